@@ -32,7 +32,7 @@ Pv2::IGameClient* GameClientOfTable() { return User().GetGameClient(GameClient::
 
 }
 
-// --- The frame
+// --- The stage
 
 PlayStage* PlayStage::Create() {
     auto* manager = dynamic_cast<CommandMgr*>(CrossGame::Instance()->GetCommandMgr(GameClient::BigTwo).Get());
@@ -163,7 +163,7 @@ int PlayStage::GetSeatByAccountId(std::uint32_t accountId) const {
 
 // --- A game begins
 
-// The table stays behind the loading view until it can show players and cards, which takes three answers.
+// The loading view covers the table until the server has sent the players and the local player's cards.
 void PlayStage::EnterInitial() {
     LoadingView::Instance()->AlphaLoading();
     m_round.roundInProgress = true;

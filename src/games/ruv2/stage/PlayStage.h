@@ -29,8 +29,8 @@ class RoundInfo;
 class TurnArrow;
 class UserPlayPanel;
 
-/// A table of Big Two, from the first deal until the player goes back to the lobby. Its states wait for what the command manager holds,
-/// and for its views. Seats are those of the screen: 0 is the own one, then right, top and left.
+/// Big Two's play stage, from the player's first game until they return to the lobby. Its states wait for records in the command manager,
+/// and for the animations of the views. It uses screen seats: 0 is the local player's, followed by right, top and left.
 class PlayStage : public PvMobile::StageBase,
                   public PvMobile::GameStage,
                   public PvMobile::BasePanelManager,
@@ -53,7 +53,7 @@ public:
         GAME_STATE_LEAVE,
     };
 
-    static PlayStage* Create();  // null without Big Two's command manager
+    static PlayStage* Create();  // null if Big Two has no command manager
     PlayStage();
     ~PlayStage() override;
     using StageBase::Init;
@@ -64,7 +64,7 @@ public:
     void StageEnd() override;
     GameState State() const { return m_gameState; }
 
-    // The application
+    // Called by the application
     void KeyBackClicked() override { ShowLeaveMsg(); }
     void OnAppStatusChanged(PvMobile::APP_STATUS status) override;
     void OnDisconnected() override;
@@ -89,18 +89,18 @@ private:
     template <class State>
     using Step = Velkor::StateRow<PlayStage, State, bool>;
 
-    /// From his first game until he is back in the lobby.
+    /// Data that stay valid until the player returns to the lobby, even if they play several games.
     struct Stay {
         std::uint32_t myAccountId = 0;
         LeaveRoomReason leaveReason = LEAVE_NONE;
-        bool autoPlayByTimeUp = false;  // has happened, and isn't warned of again
-        bool isClientLeft = false;      // the room itself, so that no command can come
-        bool joinsWhenLeft = false;
-        bool rejoined = false;  // until the next round
-        bool rests = false;     // behind a box that ends the stay
+        bool autoPlayByTimeUp = false;  // time-outs have started automatic play once, and the player isn't warned again
+        bool isClientLeft = false;      // the player has left the room, not only the table; no commands can arrive
+        bool joinsWhenLeft = false;     // join the room again as soon as the player has left it
+        bool rejoined = false;          // the room has been joined again, and the next round hasn't begun yet
+        bool rests = false;             // the stage has stopped; another one follows, usually when the player closes a message box
         bool isDisconnected = false;
     };
-    /// Begins in EnterInitial(). What the server has told stays until it tells it anew, here and in a round.
+    /// Data of a game, which begins in `EnterInitial`. Data from the server stay valid until the server sends new ones, also in `Round`.
     struct Game {
         std::map<std::uint32_t, UserInfo> users;
         std::array<std::uint32_t, kSeats> seatAccountIds{};
@@ -109,33 +109,33 @@ private:
         GameResultInfo gameResult;
         bool gameResultShown = false;
     };
-    /// Begins in InitNewRound().
+    /// Data of a round, which begins in `InitNewRound`.
     struct Round {
         bool roundDealt = false, pauseUsed = false, oneCardLeft = false;
         RoundResultInfo roundResult;
-        // These begin in OpenRound(),
+        // Set in `OpenRound`
         MagnificationInfo magnificationInfo;
         std::uint32_t firstAccountId = 0;
         std::map<std::uint32_t, int> remainingCards;
         int timeUpCount = 0;
-        // these in EnterChangeCard(),
+        // Set in `EnterChangeCard`, and during the exchange
         Cards changeCards;
         ChangeThreeResult changeResult;
         bool changeSent = false;
-        // and these as they say.
-        bool roundInProgress = false;  // from the start of a game or a round until the round's result
-        bool dealing = false;          // since a deal; only an exchange ends it
-        bool playPanelShown = true;    // from EnterPlaying()
+        // Set at other times
+        bool roundInProgress = false;  // true from the start of a game or a round until the round's result
+        bool dealing = false;          // true after a deal, until an exchange; stays true in rooms without one
+        bool playPanelShown = true;    // whether the buttons have been shown; valid from `EnterPlaying` on
     };
-    /// Begins in TurnPlayer(), and ends when the table is cleared.
+    /// Data of a turn, which begins in `TurnPlayer`. `ClearTable` ends the last one of a round.
     struct Turn {
         std::uint32_t currentTurnAccountId = 0;
-        PokerHand lastDiscard;     // `HAND_NONE`: the table is free. InitNewRound() says so, too
-        bool mustAnswer = false;   // said anew in every turn
-        bool autoPlayDue = false;  // from the beginning of each own turn until that play is made
+        PokerHand lastDiscard;     // the combination to beat; `HAND_NONE` if the player leads
+        bool mustAnswer = false;   // the local player must beat `lastDiscard` or pass
+        bool autoPlayDue = false;  // in the local player's turn, true until automatic play has played
     };
 
-    // Depths on the table layer
+    // The z-order of the table layer's children
     enum Z {
         Z_TABLE = -1,
         Z_DEALER = 20,
@@ -158,7 +158,7 @@ private:
     };
     static constexpr engine::Vec2 kOwnClock{0.914f, 0.375f}, kResultClock{0.854f, 0.09f};
 
-    // PlayStage.cpp: the frame, and the beginning of games and rounds
+    // PlayStage.cpp: the stage itself, and the beginning of games and rounds
     void BuildTable();
     void EnterInitial();
     bool StateInitial();
@@ -179,7 +179,7 @@ private:
     void UpdateRound();
     void UpdatePlayerRank();
     std::vector<Pv2::RankOrderInfo> GetRanks() const;
-    int GetSeatByAccountId(std::uint32_t accountId) const;  // -1, and traced: he doesn't sit here
+    int GetSeatByAccountId(std::uint32_t accountId) const;  // -1 if the player isn't at the table
     const RoomDefaultSetting& Room() const { return m_commandMgr->m_roomDefaultSetting; }
     const std::string& ThemeName() const { return m_commandMgr->GetJoinedTheme().themeName; }
     int GetMagnification() const {
@@ -203,10 +203,10 @@ private:
     void OnBtnChangeCardClick() override;
     void OnBtnChangeNoCardClick() override;
 
-    // PlayStageEvents.cpp: what the server says
+    // PlayStageEvents.cpp: events from the server
     void EnterPlaying();
     bool StatePlaying();
-    bool LastWinnerLeads() const { return m_game.roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS); }  // with any hand
+    bool LastWinnerLeads() const { return m_game.roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS); }
     void ShowUserIsFirstPlayerHint();
     void ShowOtherIsFirstPlayerHint();
     void OnPlayActionInfo(const PlayActionInfo& info);
@@ -222,7 +222,7 @@ private:
 
     // PlayStageTurn.cpp
     bool IsMyTurn() const { return m_turn.currentTurnAccountId == m_stay.myAccountId; }
-    // No move in another's turn, before the last one is answered, or while the hand is deaf (`m_touchEnabled` and the two beside it).
+    /// True if it is the local player's turn, and the server has answered their last play. `HandCardMgr` can ignore touches even then.
     bool MaySend() const { return IsMyTurn() && !m_commandMgr->getIsSendDiscardOrPass(); }
     PokerHand GetSelection() const;
     void TurnPlayer(std::uint32_t accountId);
@@ -274,7 +274,7 @@ private:
     void ShowChoice();
     void IsShowCommentedApp(std::int32_t moneyChange);
 
-    // PlayStageLeaving.cpp: to another table, or to the lobby
+    // PlayStageLeaving.cpp: how the player gets to another table, or back to the lobby
     bool HasNoTable() const { return m_commandMgr->m_isRoomLeft || m_stay.isClientLeft; }
     void CheckLeavePlay();
     bool StateAfterResult();
@@ -310,7 +310,7 @@ private:
     Velkor::FiniteState<RoundResultState> m_roundResultState;
 
     PvMobile::Patience m_patience;
-    UserHandCard m_userHandCard;  // and the room's rules
+    UserHandCard m_userHandCard;  // also has the room's rules
     Stay m_stay;
     Game m_game;
     Round m_round;

@@ -68,7 +68,7 @@ void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
 void PlayStage::PassProcess(const PlayActionInfo& info) {
     m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
     if (info.accountId == m_stay.myAccountId) m_handCardMgr->Reset();
-    if (info.continueFlag == 0) m_turn.lastDiscard = {};  // the table is free, and this sign goes at once with the others
+    if (info.continueFlag == 0) m_turn.lastDiscard = {};  // the next player leads; `TurnPlayer` clears the table, also this pass
     TurnPlayer(info.nextAccountId);
 }
 
@@ -144,7 +144,7 @@ void PlayStage::OnReceiveCancelHourGlass(unsigned accountId) {
 }
 
 void PlayStage::OnReceivePause(unsigned seconds) {
-    constexpr unsigned kLongest = 999;  // that the clock has room for
+    constexpr unsigned kLongest = 999;  // the clock has room for three digits
     if (m_gameState != GAME_STATE_PLAYING || (IsMyTurn() && !MaySend())) return;
     const auto time = static_cast<float>(std::min(seconds, kLongest) + m_countDownBar->GetLeftTime());
     if (IsMyTurn()) {

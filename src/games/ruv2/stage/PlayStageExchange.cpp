@@ -4,7 +4,7 @@
 
 namespace Ruv2 {
 
-// Every round comes through here. In a room without the exchange the server says at once that it is over.
+// Every round has this state. In a room without an exchange of cards, the server reports at once that the exchange is over.
 void PlayStage::EnterChangeCard() {
     m_round.changeSent = false;
     m_round.changeCards.clear();
@@ -101,7 +101,7 @@ void PlayStage::OnBtnChangeNoCardClick() {
 // --- The new cards
 
 void PlayStage::EnterExchange() {
-    // The server may have decided for him.
+    // The server may have decided for the player.
     m_round.changeSent = true;
     m_changeCardBg->SetVisible(false);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);

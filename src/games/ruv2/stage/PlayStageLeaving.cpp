@@ -30,10 +30,10 @@ void ConfirmLeft() {
 
 }
 
-// --- By his own wish
+// --- The player wants to leave
 
 void PlayStage::ShowLeaveMsg() {
-    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // which would cover the question
+    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // it would cover the question
     if (m_gameState == GAME_STATE_REALLOCATE) return OnBtnCancelAllocated();
     Boxes().AskToLeave(LeaveQuestion(), {this, &PlayStage::OnMsgLeaveGame});
 }
@@ -41,12 +41,12 @@ void PlayStage::ShowLeaveMsg() {
 std::string PlayStage::LeaveQuestion() const {
     if (m_gameState >= GAME_STATE_GAME_RESULT || m_commandMgr->GetSetting().isFreeServer)
         return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
-    // The first round brings the multiplier.
+    // The multiplier isn't known before the first round, so this question names no amount.
     if (m_game.roundNumber == 0) return "現在離開將扣除罰金，確定要離開嗎？";
     return Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom());
 }
 
-// From now on he might pay more than it says.
+// Called when the penalty may become higher than the amount in the question.
 void PlayStage::WithdrawLeaveQuestion() { Boxes().WithdrawLeaveQuestion(); }
 
 std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
@@ -62,7 +62,8 @@ std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
 
 void PlayStage::OnMsgLeaveGame() {
     if (!IsCurrentStage(STAGE_PLAY)) return;
-    // The server may have dealt the next round already, and then asks more of whoever leaves in play.
+    // The reason says what the player sees. While they see the result of a round, the server may already have dealt the next one, and
+    // leaving that one could cost more.
     m_stay.leaveReason = m_gameState < GAME_STATE_ROUND_RESULT  ? LEAVE_IN_PLAY
                          : m_gameState < GAME_STATE_GAME_RESULT ? LEAVE_IN_ROUND_RESULT
                                                                 : LEAVE_GAME_OVER;
@@ -88,7 +89,7 @@ bool PlayStage::StateLeave() {
 
 // --- When the table doesn't answer
 
-// It takes nobody from a seat that he would have to pay for.
+// Never takes the player away from a table if leaving it costs a penalty.
 void PlayStage::CheckPatience() {
     if (m_gameState.IsEntered()) m_patience.Renew();
     if (!m_patience.IsOver()) return;
@@ -101,7 +102,7 @@ void PlayStage::CheckPatience() {
     ChangeGameAppStage(STAGE_LOBBY);
 }
 
-// It may be waiting for one of the others.
+// Replaces the loading view with a small sign, because the server may be waiting for an opponent.
 void PlayStage::ShowUnopened() {
     LoadingScreen().UnLoading();
     Table::Remove(m_waitingSign);
@@ -134,7 +135,7 @@ void PlayStage::OnMsgRejoinGame() {
 
 void PlayStage::EnterRejoin() {
     LoadingScreen().AlphaLoading();
-    WithdrawLeaveQuestion();  // back and 繼續 may be pressed together
+    WithdrawLeaveQuestion();  // the player may have pressed the back key and 繼續 (continue) together
     m_stay.joinsWhenLeft = true;
 }
 
@@ -145,7 +146,7 @@ bool PlayStage::StateRejoin() {
 
 void PlayStage::EnterReallocate() {
     m_commandMgr->m_isGameStart = false;
-    m_commandMgr->m_isRoomLeft = false;  // he is about to have a table again, and to give it up when he goes
+    m_commandMgr->m_isRoomLeft = false;  // the player will get a table, and must give it up if they leave
     m_commandMgr->SendRequestOpenRoomAuto();
 }
 
@@ -175,7 +176,7 @@ void PlayStage::OnCancelAllocated(RoomAllocatePermission permission) {
     if (permission == ALLOCATE_OK) ChangeGameAppStage(STAGE_LOBBY);
 }
 
-// --- Against his will
+// --- The player has to leave
 
 void PlayStage::CheckLeavePlay() {
     const bool hasTable = m_gameState >= GAME_STATE_INITIAL && m_gameState <= GAME_STATE_CHECK_NEXT_ROUND;
@@ -210,7 +211,7 @@ void PlayStage::OnJoinFailed(PvMobile::GameClientId gameClientId) {
 }
 
 void PlayStage::OnDisconnected() {
-    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // he reads why he was put out, and its button leads on
+    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // a message box already says why, and its button continues
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);

@@ -185,14 +185,14 @@ bool PlayStage::StateGameResult() {
     if (!m_resultPanel->IsContinueSelected() && !m_resultPanel->IsLeaveSelected()) return false;
     m_countDownBar->Stop();
     if (!HasNoTable()) {
-        LoadingView::Instance()->AlphaLoading();  // until the table has let him go
+        LoadingView::Instance()->AlphaLoading();  // until the server has confirmed that the player left the table
         return false;
     }
     m_playerInformation->Marks().ClearPlayerState();
     return true;
 }
 
-// Who has just won well is asked to rate the app, back in the lobby.
+// If the player has just won a lot, the lobby will ask them to rate the app.
 void PlayStage::IsShowCommentedApp(std::int32_t moneyChange) {
     const auto rating = Services().GetRatingPrizeModel();
     if (!rating || m_round.roundResult.winnerAccountId != m_stay.myAccountId) return;

@@ -7,7 +7,7 @@ namespace Ruv2 {
 // --- A turn begins
 
 void PlayStage::TurnPlayer(std::uint32_t accountId) {
-    constexpr float kLookAtHand = 0.6f;  // seconds for the hand that he has to answer
+    constexpr float kLookAtHand = 0.6f;  // seconds to look at the combination that the player must beat
     m_countDownBar->Stop();
     m_playerInformation->HidePauseEffect();
     m_turnArrow->HideArrow();
@@ -32,7 +32,8 @@ void PlayStage::TurnPlayer(std::uint32_t accountId) {
         m_countDownBar->Start(kLookAtHand, {this, &PlayStage::ResetPlayPanelButton});
 }
 
-// All that he has left goes out by itself, unless it is a flush, or a three of a kind where the room has none.
+// If the player can play all their remaining cards at once, this happens automatically. A flush is an exception, and so is a three of a
+// kind in a room that doesn't allow it.
 void PlayStage::CheckLastHand() {
     const PokerHand rest = m_userHandCard.GetLastDiscardInfo(m_turn.lastDiscard);
     if (rest.type > HAND_STRAIGHT_FLUSH || rest.type == HAND_FLUSH) return;
@@ -195,7 +196,7 @@ void PlayStage::OnDiscardTimeup() {
     TryDiscard() ? Send(GetSelection()) : SystemDiscard();
 }
 
-// Is what he has chosen an answer that may go out for him?
+// True if the selected cards may be played for the player when the time is up.
 bool PlayStage::TryDiscard() const {
     if (!m_turn.mustAnswer || m_userHandCard.HasRule(RULE_DIAMONDS_LOWEST)) return false;
     const PokerHandType chosen = GetSelection().type;
@@ -232,7 +233,7 @@ void PlayStage::OnBtnAutoEnabledClick() {
     SetAutoPlay(true);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
     m_countDownBar->SetVisible(false);
-    m_playHint->Hide();  // a tap would do something else now
+    m_playHint->Hide();  // it may ask for a tap, which would end automatic play now
 }
 
 void PlayStage::OnBtnAutoDisabledClick() {

@@ -1,6 +1,6 @@
 #pragma once
 
-// All that the files of the play stage drive.
+// The views that the play stage controls.
 #include "games/ruv2/views/Dealer.h"
 #include "games/ruv2/views/HandCardMgr.h"
 #include "games/ruv2/views/PlayerActionMgr.h"

@@ -10,7 +10,7 @@
 #include "games/table/wire/Records.h"
 #include "ui/View.h"
 
-// What all views of the game take their pictures and sounds from.
+// The paths of the game's own pictures and sounds, and parts that several views share.
 namespace Ruv2 {
 
 namespace ui = PvMobile::ui;
@@ -21,7 +21,7 @@ inline std::string GameFile(const std::string& file) { return "GameResource/Ruv2
 Table::CardFace FaceOf(Ruv2Card card);
 
 engine::Sprite* AddPicture(engine::Node& parent, const std::string& file, engine::Vec2 position, int z = 0);
-/// Frames 0 to 3 of a sheet that is loaded only for this.
+/// Returns an animation of the frames 0 to 3 of a sheet. The sheet doesn't stay loaded.
 engine::Action* AnimateSheet(const std::string& sheet, const char* framePattern, float secondsPerFrame);
 void PlayCommonMusic(const std::string& name);
 
@@ -29,7 +29,7 @@ namespace CommonFunc {
 void PlaySpeech(const PokerHand& hand);
 }
 
-/// What the player means by his touches.
+/// What the player wants to do. The views call these functions after a touch, and the play stage implements them.
 class PlayerIntents : public Velkor::Watched {
 public:
     virtual void OnSelectedCards(unsigned count) = 0;

@@ -34,7 +34,7 @@ constexpr struct { Vec2 place; float rotation; Vec2 withdrawal; } kCuts[kSeats] 
 };
 // clang-format on
 
-/// Four different ones, the highest at that seat.
+/// Returns four different cards by screen seat. The highest one is at `firstSeat`.
 Cards DrawCards(int firstSeat) {
     Cards cards;
     while (cards.size() < kSeats) {

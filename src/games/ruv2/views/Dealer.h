@@ -4,7 +4,7 @@
 
 namespace Ruv2 {
 
-/// The beginning of a round: the cut, which only shows who leads, and the deal.
+/// The animations at the beginning of a round: the cut, which only shows which player leads, and the deal.
 class Dealer : public Table::DealFan {
 public:
     static Dealer* Create();

@@ -13,13 +13,13 @@ using namespace engine;
 
 namespace {
 
-// Heights are shares of the window.
+// Fractions of the window's height
 constexpr float kDown = 0, kUp = 0.06f, kPreDiscard = 0.065f;
 constexpr float kRise = 0.2f, kSlide = 0.15f;  // seconds
 constexpr float kCardScale = 0.9f, kKeptStep = 0.4f, kWidestStep = 0.75f, kKeptGap = 0.0416f;
 constexpr Rgb kDark{110, 110, 110};
 
-// Pixels that a swipe takes, by where it begins.
+// The shortest swipes, in pixels. Their names say what a swipe does, and where it begins.
 constexpr float kPlayFromCard = 60, kPlayFromTable = 100, kKeepFromTable = 40, kReleaseFromKept = 100, kReleaseFromTable = 200;
 
 void PlaySelectSound() { Table::PlayCommonSound("Sound_TurnOneCard.mp3"); }
@@ -72,7 +72,7 @@ void HandCardMgr::Discard(const Cards& cards) {
     });
     Reset();
     if (!wasKept) return UpdateCardOffset(false);
-    for (SortableSprite& entry : m_handCards) entry.sprite->StopAllActions();  // or the stage would let them be
+    for (SortableSprite& entry : m_handCards) entry.sprite->StopAllActions();  // the next call does nothing while cards are moving
     if (m_stage) m_stage->OnBtnCancelKeepClick();
     CancelKeepCard();
 }
@@ -86,7 +86,7 @@ void HandCardMgr::CardMotion(SortableSprite& entry, float height, float seconds)
         entry.sprite->SetPosition(target);
 }
 
-// Those that aren't set aside lie in the middle of what is left.
+// Centres the cards that aren't set aside in the remaining space.
 void HandCardMgr::UpdateCardOffset(bool immediate) {
     const auto kept = static_cast<float>(std::ranges::count(m_handCards, true, &SortableSprite::isKept));
     const float others = static_cast<float>(m_handCards.size()) - kept, width = Screen::WindowSize().width;
@@ -105,7 +105,7 @@ bool HandCardMgr::IsHandCardMoving() const {
     return std::ranges::any_of(m_handCards, [](const SortableSprite& entry) { return entry.sprite->RunningActions() > 0; });
 }
 
-// --- Choosing
+// --- Selecting
 
 void HandCardMgr::Select(SortableSprite& entry, bool on, float seconds) {
     if (std::exchange(entry.isSelected, on) == on) return;
@@ -183,7 +183,7 @@ const HandCardMgr::SortableSprite* HandCardMgr::FirstKept() const {
     return kept == m_handCards.rend() ? nullptr : &*kept;
 }
 
-// --- What can be played
+// --- Which cards can be played
 
 void HandCardMgr::SetDark(SortableSprite& entry, bool on) {
     entry.isDark = on;
@@ -240,7 +240,7 @@ void HandCardMgr::OnTouchMoved(Touch& touch) {
     if (under && under->card != m_lastTouched) UpdateCardPosition(*under);
 }
 
-// The touch has lowered it, if it was raised before.
+// Selects the touched card, because the beginning of the touch may have unselected it.
 void HandCardMgr::RaiseTouched() {
     for (SortableSprite& entry : m_handCards) {
         if (m_touchMode == OnKept ? entry.isKept : entry.card == m_lastTouched) Select(entry, true, kRise);

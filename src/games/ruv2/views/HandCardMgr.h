@@ -9,8 +9,8 @@ class Particles;
 
 namespace Ruv2 {
 
-/// The own hand at the lower edge. Taps and drags choose cards; swipes play them, set them aside at the left, or take them back.
-/// A card's index is its place among all of them, wherever it lies.
+/// The local player's cards at the lower edge. Taps and drags select cards. Swipes play them, set them aside at the left, or move them
+/// back. A card's index is its place in the ascending hand, even if the card is set aside.
 class HandCardMgr : public ShockCardMgr {
 public:
     static HandCardMgr* Create(PlayerIntents* stage) { return engine::Make<HandCardMgr>(stage); }
@@ -19,15 +19,15 @@ public:
     using Layer::Init;
     bool Init(PlayerIntents* stage);
 
-    void AddCards(const Cards& cards);  // in place of all others
+    void AddCards(const Cards& cards);  // replaces all cards
     void Discard(const Cards& cards);
     void Clear();
 
-    // Choosing
-    void SelectedCards(const Indexes& indexes);  // in place of the chosen ones
-    void Reset();
-    void ForceReset();  // without a motion
-    void PreDiscard();
+    // Selecting
+    void SelectedCards(const Indexes& indexes);  // selects only these cards
+    void Reset();                                // selects none
+    void ForceReset();                           // the same, without an animation
+    void PreDiscard();                           // moves the selected cards up a little, before they are played
     Indexes GetSelectedIndexes() const;
     bool IsSelectedCard() const { return !GetSelectedIndexes().empty(); }
     bool IsSelectedDrakCard() const;
@@ -38,17 +38,17 @@ public:
     bool KeepCard();
     void CancelKeepCard();
 
-    // What can be played
-    void DarkenCards(const Indexes& bright);
+    // Which cards can be played
+    void DarkenCards(const Indexes& bright);  // darkens all other cards
     void BrightenCards();
-    void UnselectedDarkenCards();  // and those set aside
+    void UnselectedDarkenCards();  // unselects the dark cards, and those that are set aside
 
     // The end of a round
     void FlyOutCard();
     bool IsFlying() const { return HasTimer("flying"); }
     void ShockCardEffect();
 
-    // Each keeps the player from touching.
+    // The player can only touch the cards if the first one is true and the others are false.
     bool m_touchEnabled = false, m_agentPlaying = false, m_lastHandLock = false;
 
 protected:
@@ -62,7 +62,7 @@ private:
     struct SortableSprite {
         engine::Strong<Table::CardNode> sprite;
         Ruv2Card card;
-        float x = 0;  // where it comes to rest
+        float x = 0;  // target position of the card
         bool isDark = false, isSelected = false, isKept = false;
     };
 

@@ -19,7 +19,7 @@ namespace {
 /// Places are fractions of the screen.
 constexpr struct {
     Vec2 rowBase, pass, fire, towardsSeat;
-    int firstSlot[4];  // of one, two and three cards in the row of five
+    int firstSlot[4];  // the first of the five places in the seat's row, by the number of cards
 } kPlaces[kSeats] = {
     {{0.395f, 0.484f}, {0.489f, 0.406f}, {0.500f, 0.000f}, {0, -50}, {0, 2, 1, 1}},
     {{0.579f, 0.609f}, {0.880f, 0.550f}, {0.916f, 0.703f}, {50, 0},  {0, 4, 3, 2}},
@@ -27,7 +27,7 @@ constexpr struct {
     {{0.218f, 0.609f}, {0.100f, 0.550f}, {0.083f, 0.703f}, {-50, 0}, {0, 0, 0, 0}},
 };
 
-/// Where one, two and five played cards land. Three take the middle of the five.
+/// The places of one, two and five played cards. Three cards take the middle places of the five.
 constexpr struct { Vec2 one, two[2], five[5]; } kFans[kSeats] = {
     {{0.493f, 0.381f}, {{0.484f, 0.381f}, {0.515f, 0.381f}},
      {{0.445f, 0.362f}, {0.472f, 0.375f}, {0.500f, 0.381f}, {0.527f, 0.375f}, {0.554f, 0.362f}}},
@@ -50,7 +50,7 @@ constexpr float kSlotStep = 0.052f;
 
 float FromMiddle(std::size_t index, std::size_t count) { return static_cast<float>(index) - static_cast<float>(count - 1) / 2; }
 
-/// Where a card lies among so many in a seat's row.
+/// Returns the position of a card in a seat's row of `count` cards.
 Vec2 GetCardPosition(int seat, std::size_t index, std::size_t count) {
     const auto& places = kPlaces[seat];
     const float slot = count < std::size(places.firstSlot) ? places.firstSlot[count] + index : 2 + FromMiddle(index, count);
@@ -119,7 +119,7 @@ int PlayerActionMgr::Discard(int seat, const Cards& cards, PokerHandType type, b
     return static_cast<int>(m_seats[seat].held.size());
 }
 
-// From both ends in turn, so that the rest stays in the middle.
+// Takes cards from the two ends by turns, so that the others stay in the middle.
 void PlayerActionMgr::TakeBacks(Seat& seat, std::size_t count, bool exchange) {
     Row left = seat.held;
     for (; count > 0 && !left.empty(); --count) {

@@ -12,8 +12,8 @@ namespace Ruv2 {
 
 class ShowPlayerCard;
 
-/// What the players do on the table: the hands that they lay down, their passes, the exchange, and the flight of the winning hand.
-/// It has the others' backs once they are dealt. A seat that isn't there shows nothing.
+/// What the players do at the table: the combinations that they play, their passes, the exchange of cards, and the winning combination at
+/// the end of a round. It also shows the opponents' hands, face down. Calls with a seat that doesn't exist do nothing.
 class PlayerActionMgr : public ShockCardMgr {
 public:
     using Row = std::vector<engine::Strong<Table::CardNode>>;
@@ -23,14 +23,15 @@ public:
     ~PlayerActionMgr() override;
     bool Init() override;
 
-    void AssignCards(int seat, Row backs);
-    /// Gives how many backs the seat has left; those of an exchange still count.
+    void AssignCards(int seat, Row backs);  // an opponent's hand
+    /// Shows the cards that a player plays, or gives away in an exchange. Returns how many cards the opponent has left. Cards that are
+    /// given away still count.
     int Discard(int seat, const Cards& cards, PokerHandType type, bool exchange);
     void Pass(int seat);
-    void Clear(int seat);  // what he has played
+    void Clear(int seat);  // removes what the player has played
     void Clear();
 
-    // Each keeps it busy for a while.
+    // Animations. `IsBusy` returns true until they end.
     void ChangeCard(const Cards& received);
     void FlyOutCard(int seat);
     void ShockCardEffect();
@@ -39,8 +40,8 @@ public:
 
 private:
     struct Seat {
-        Row held, played;
-        std::vector<engine::Vec2> playedSpots;  // of an exchange
+        Row held, played;                       // the opponent's hand, and the cards on the table
+        std::vector<engine::Vec2> playedSpots;  // positions of the cards that are given away
         engine::Strong<engine::Sprite> passSign;
         bool takeFromEnd = false;
     };

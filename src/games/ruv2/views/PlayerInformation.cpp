@@ -31,7 +31,7 @@ constexpr ui::WebPictures kTitlePictures{"TitleInfoIcon"};
 
 constexpr Table::SeatLook kSeatLook = {
     .owner = "PlayerInformation",
-    .places = {{{0.5f, 0.32f}, {0.86f, 0.45f}, {0.5f, 0.62f}, {0.14f, 0.45f}}},  // of the boxes, by which the avatars stand
+    .places = {{{0.5f, 0.32f}, {0.86f, 0.45f}, {0.5f, 0.62f}, {0.14f, 0.45f}}},  // places of the info boxes; the avatars follow them
     .scales = {0.8f, 0.8f, 0.8f, 0.8f},
     .avatarZ = 3,
     .dimOpacity = 220,
@@ -39,12 +39,12 @@ constexpr Table::SeatLook kSeatLook = {
 };
 
 // clang-format off
-/// Fractions of the box: the own one, and the others'.
+/// Places in the info boxes, as fractions of their size: first for the local player, then for opponents.
 constexpr struct { Vec2 money, score, level, levelWithRank, rank, coin; } kBoxes[] = {
     {{0.71f, 0.23f}, {0.71f, 0.48f}, {0.7f, 0.75f}, {0.7f, 0.80f}, {0.7f, 0.66f}, {0.52f, 0.23f}},
     {{0.50f, 0.25f}, {0.50f, 0.50f}, {0.5f, 0.79f}, {0.5f, 0.85f}, {0.5f, 0.70f}, {0.15f, 0.25f}},
 };
-/// Of the box, of the avatar, and of the screen.
+/// Places as fractions: of the info box (`avatar`), of the avatar (`remind`), and of the screen (`last`).
 constexpr struct { Vec2 avatar, remind, last; } kPlaces[kSeats] = {
     {{0.220f, 0.47f}, { 0.85f, 0.9f}, {0.500f, 0.296f}},
     {{0.605f, 1.37f}, {-0.40f, 0.9f}, {0.884f, 0.510f}},
@@ -138,7 +138,7 @@ void PlayerInformation::SetPlayerLevel(int seat, int level) {
     view.Write("level", GetLevelName(level));
     view.Show("level", level <= kLastGrade);
     view.Show("title", !title.empty());
-    view.WebPicture("title").ResetStatus();  // it may still wait for the last player's
+    view.WebPicture("title").ResetStatus();  // it may still be loading the previous player's title
     if (!title.empty()) view.WebPicture("title").SetTextureWithFile(kTitles + title);
 }
 
@@ -307,7 +307,7 @@ void PlayerInformation::SetResultPosition(std::vector<Vec2> places) {
     MoveAvatars(places, 0.5f);
 }
 
-// --- The look at everybody
+// --- The peek
 
 void PlayerInformation::SetFadeEffect(bool fadeIn, bool quick) {
     for (const auto& row : m_themeInfoRows) row->SetPassesOpacity(true);

@@ -12,10 +12,11 @@ namespace Ruv2 {
 
 class PokerCounter;
 
-/// The four players, with how many cards each has left. While a finger is held on another one, and before each deal, it shows everybody's
-/// figures, the room's rules and the card counter. A seat that isn't there changes nothing.
+/// The four players, and how many cards each one has left. During the peek (see `SeatLayer`) and before each deal, it also shows their
+/// money and points, the room's rules and the card counter. Calls with a seat that doesn't exist do nothing.
 class PlayerInformation : public Table::SeatLayer {
 public:
+    /// Moves this layer to the front during the peek, and back afterwards.
     using ChangeZorder = engine::Callback<void(bool front)>;
     static PlayerInformation* Create(ChangeZorder changeZorder) { return engine::Make<PlayerInformation>(std::move(changeZorder)); }
     PlayerInformation();
@@ -30,20 +31,20 @@ public:
     void UpdateMagnification(bool show, int times);
     void UpdateWindLimit(bool show, std::int64_t limit);
     void UpdatePlayerRank(const std::vector<Pv2::RankOrderInfo>& ranks, bool rankMode);
-    void UpdateTitle(const std::vector<Pv2::TitleInfo>& titles);  // pictures from the web, in place of the levels
+    void UpdateTitle(const std::vector<Pv2::TitleInfo>& titles);  // shows pictures from the web instead of the levels
 
     // A round
     void SetPlayPosition();
-    void SetRemind(int seat, int count);  // a last card gets a mark
+    void SetRemind(int seat, int count);  // shows the number of remaining cards; if it is 1, also adds a mark
     void SetReminds(int count);
-    void RemoveLast();
+    void RemoveLast();  // removes the marks for the last card
     void PlayPauseEffect(int seat);
     void HidePauseEffect();
     engine::Vec2 GetAvatarPosition(int seat) const { return Avatar(seat).Position(); }
     PokerCounter& Counter() const { return *m_pokerCounter; }
     bool IsSelfLastCardShown() const { return m_lastCardMarks[0]; }
 
-    // The results. Places are by seat, in the world.
+    // The results. `places` are world coordinates by screen seat.
     void UpdateRoundResult(int seat, const RoundResultUserInfo& result);
     void SetRoundResultPosition(const std::vector<engine::Vec2>& places);
     void SetResultPosition(std::vector<engine::Vec2> places);

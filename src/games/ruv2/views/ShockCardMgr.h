@@ -3,7 +3,7 @@
 
 namespace Ruv2 {
 
-/// A layer whose cards can be shaken for a moment.
+/// Base of the layers that can shake cards for a moment.
 class ShockCardMgr : public engine::Layer {
 protected:
     void AddShockCard(engine::Node& card) { m_shockCards.emplace_back(&card, card.Position()); }
@@ -12,7 +12,7 @@ protected:
 private:
     void ShockCard();
 
-    std::vector<std::pair<engine::Weak<engine::Node>, engine::Vec2>> m_shockCards;  // with where they lay
+    std::vector<std::pair<engine::Weak<engine::Node>, engine::Vec2>> m_shockCards;  // the cards, and their positions before the shake
     engine::Callback<void()> m_shockTarget;
     int m_tick = 0;
 };

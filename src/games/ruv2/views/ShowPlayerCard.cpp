@@ -9,7 +9,7 @@ using namespace engine;
 namespace {
 
 // clang-format off
-/// By type. A single has its own only as the top card.
+/// By `PokerHandType`. Of all single cards, only the highest one has an effect.
 constexpr struct { const char *picture, *caption, *captionOfTwos; } kDisplays[] = {
     {"Ruv2Image",          "Ruv2Text",          nullptr},
     {nullptr,              nullptr,             "PairText"},

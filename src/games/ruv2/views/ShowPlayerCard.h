@@ -4,12 +4,13 @@
 
 namespace Ruv2 {
 
-/// What flashes up at a seat that plays something special. One node shows the pictures behind the cards, another the captions over them.
+/// Shows an effect for a moment when a player plays something special. One object shows the pictures behind the cards, and a second one the
+/// captions in front of them.
 class ShowPlayerCard : public engine::Node {
 public:
     static ShowPlayerCard* Create() { return engine::Make<ShowPlayerCard>(); }
 
-    // `hasTopCard`: the 2 of spades is among them.
+    // `hasTopCard` is true if the cards include the highest card, the 2 of spades.
     void ShowBackImage(PokerHandType type, int seat, bool hasTopCard);
     void ShowText(PokerHandType type, int seat, bool firstIsTwo, bool hasTopCard);
 

@@ -45,7 +45,7 @@ void RoundInfo::UpdateRound(unsigned round, RoundType type) {
     if (type == ROUND_NORMAL)
         m_view.Write("round", m_roundText);
     else if (m_roundType == ROUND_NORMAL)
-        m_view.Write("round", "");  // until the rank comes
+        m_view.Write("round", "");  // until the rank is known
     if (std::exchange(m_roundType, type) != type) UpdateRoundDisplay();
 }
 
@@ -114,7 +114,7 @@ namespace {
 struct Hint {
     PLAY_RUV2_HINT number;
     const char* key;
-    bool isEmphasised = false;  // low on the screen, without a ground
+    bool isEmphasised = false;  // shown lower on the screen, and without a background
 };
 
 #define KEY(hint) hint, #hint

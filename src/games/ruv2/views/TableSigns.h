@@ -4,10 +4,11 @@
 #include "engine/tree/Node.h"
 #include "games/ruv2/views/Assets.h"
 
-// The small things that tell the player where the game stands.
+// Small views that show the state of the game.
 namespace Ruv2 {
 
-/// The table itself, with the room's name and the round; in a contest the player's rank, and which way it has gone.
+/// The picture of the table, with the room's name and the round. In a contest, it also shows the player's rank, and whether they have risen
+/// or fallen.
 class RoundInfo : public engine::Node {
 public:
     enum RoundType { ROUND_NORMAL, ROUND_CONTEST };
@@ -16,7 +17,7 @@ public:
 
     void UpdateRoundInfo(const std::string& title, int rounds);
     void UpdateRound(unsigned round, RoundType type);
-    void UpdateRoundRank(unsigned round, int rank, const std::string& title);  // only in a contest
+    void UpdateRoundRank(unsigned round, int rank, const std::string& title);  // does nothing outside a contest
     const std::string& GetRoundText() const { return m_roundText; }            // "3 / 8"
 
 private:
@@ -29,7 +30,7 @@ private:
     std::string m_roundText;
 };
 
-/// Points at whose turn it is.
+/// An arrow that points at the player whose turn it is.
 class TurnArrow : public engine::Node {
 public:
     static TurnArrow* Create() { return engine::Make<TurnArrow>(); }
@@ -37,7 +38,7 @@ public:
 
     void ShowArrowBy(int seat);
     void HideArrow();
-    void setFirstArrow() { m_isFirstArrow = true; }  // the next one jumps to its seat
+    void setFirstArrow() { m_isFirstArrow = true; }  // next time, the arrow doesn't move to its place, but appears there
 
 private:
     engine::Strong<engine::Sprite> m_arrow;
@@ -45,7 +46,7 @@ private:
     bool m_isFirstArrow = true;
 };
 
-/// A line about what the player may or must do, for two seconds.
+/// A text about what the player may or must do. It disappears after two seconds.
 class PlayHint : public engine::Node {
 public:
     static PlayHint* Create() { return engine::Make<PlayHint>(); }
@@ -64,14 +65,14 @@ public:
     static MagnificationHint* Create() { return engine::Make<MagnificationHint>(); }
     bool Init() override;
 
-    void Show(bool show, int value);  // false changes nothing
+    void Show(bool show, int value);  // does nothing if `show` is false
     void Hide() { SetVisible(false); }
 
 private:
     ui::View m_view;
 };
 
-/// The whole deck, from which the played cards disappear.
+/// The card counter: the whole deck, without the cards that have been played.
 class PokerCounter : public engine::Node {
 public:
     static PokerCounter* create() { return engine::Make<PokerCounter>(); }

@@ -35,7 +35,7 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
         {"autoOff", ui::MenuItem, "AutoDisabled.png",                                      "", {0.040f, 0.94f}, {.hidden = true}},
     }});
     m_view.OnClick("pause", {this, &UserPlayPanel::OnBtnPauseClick});
-    m_view.MenuItem("pause").SetTouchArea({-0.1f, -1.5f, 1.2f, 2.6f});  // with the clock below it
+    m_view.MenuItem("pause").SetTouchArea({-0.1f, -1.5f, 1.2f, 2.6f});  // includes the clock below the button
     m_view.OnClick("autoOn", Tell(&PlayerIntents::OnBtnAutoEnabledClick));
     m_view.OnClick("autoOff", Tell(&PlayerIntents::OnBtnAutoDisabledClick));
 
@@ -75,7 +75,7 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
                   {0.15f + 0.14f * i, 0.05f});
     }
     m_view.Hide("changeMenu");
-    SetClaimsSeveralTouches(true);  // or a thumb on a button that is off would keep the other hand from the cards
+    SetClaimsSeveralTouches(true);  // otherwise, a thumb on a disabled button would block the cards
     SetTakesTouches(true);
     return true;
 }
@@ -150,7 +150,7 @@ void UserPlayPanel::ChangeDisplayType(DisplayType type) {
             SetBtnPauseEnabled(!m_isPausePressed, !m_isPausePressed);
             [[fallthrough]];
         case DISPLAY_WAITING:
-            SetBtnKeepEnabled(false, !m_isKeep);  // the two share a place
+            SetBtnKeepEnabled(false, !m_isKeep);  // both buttons have the same place
             return SetBtnCancelKeepEnabled(m_isKeep, m_isKeep);
         case DISPLAY_AUTO_PLAY:
             return SetBtnPauseEnabled(false, false);
@@ -211,7 +211,7 @@ void UserPlayPanel::SetAutoPlayAnimation() {
 }
 
 bool UserPlayPanel::OnTouchBegan(Touch& touch) {
-    // A button that is off mustn't choose the card beneath it.
+    // A tap on a disabled button must not select the card behind it.
     const auto isTouched = [&](PokerHandType type) {
         const MenuItem& button = Button(TypeButton(type));
         return button.IsWholeChainVisible() && button.BoundingBox().Contains(button.Parent()->WorldToNode(touch.location));

@@ -8,7 +8,7 @@ namespace Ruv2 {
 inline constexpr PokerHandType kButtonTypes[] = {HAND_PAIR,       HAND_THREE_OF_A_KIND, HAND_STRAIGHT,
                                                  HAND_FULL_HOUSE, HAND_FOUR_OF_A_KIND,  HAND_STRAIGHT_FLUSH};
 
-/// The player's buttons. While he plays automatically, any touch ends that.
+/// The player's buttons. During automatic play, any touch ends it.
 class UserPlayPanel : public engine::Layer {
 public:
     enum DisplayType { DISPLAY_NONE, DISPLAY_MY_TURN, DISPLAY_CHANGE_CARD, DISPLAY_WAITING, DISPLAY_AUTO_PLAY };
@@ -18,7 +18,7 @@ public:
     bool Init(PlayerIntents* stage);
 
     void ChangeDisplayType(DisplayType type);
-    void RestoreDisplayType() { ChangeDisplayType(m_displayType); }  // the last one but `DISPLAY_AUTO_PLAY`
+    void RestoreDisplayType() { ChangeDisplayType(m_displayType); }  // the last type except `DISPLAY_AUTO_PLAY`
 
     void SetBtnDiscardEnabled(bool enabled, bool visible);
     void SetBtnPassEnabled(bool enabled, bool visible) { Set("pass", enabled, visible); }
@@ -33,7 +33,7 @@ public:
     void SetHandType(bool shown);
     bool IsDiscardEnabled() { return Button("discard").IsEnabled(); }
 
-    // Cards have been set aside, or taken back.
+    // Call these when cards have been set aside, or moved back.
     void OnBtnKeepClick();
     void OnBtnCancelKeepClick();
     bool IsKeep() const { return m_isKeep; }

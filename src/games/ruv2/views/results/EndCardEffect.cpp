@@ -17,7 +17,7 @@ namespace {
 constexpr float kBelowScreen = -0.312f;
 constexpr Vec2 kFlashes[] = {{0.735f, 0.687f}, {0.27f, 0.39f}, {0.708f, 0.328f}};
 constexpr std::pair<float, Vec2> kHazes[] = {{0, {0.125f, 0}}, {-30, {0.395f, -0.062f}}, {0, {0.604f, -0.078f}}, {0, {0.875f, -0.031f}}};
-constexpr std::pair<float, Vec2> kGravel[] = {{0.7f, {0.506f, 0.5f}}, {0.6f, {0.529f, 0.45f}}};  // by delay
+constexpr std::pair<float, Vec2> kGravel[] = {{0.7f, {0.506f, 0.5f}}, {0.6f, {0.529f, 0.45f}}};  // delay and place
 
 constexpr struct {
     const char* picture;

@@ -3,7 +3,7 @@
 
 namespace Ruv2 {
 
-/// What covers the table when a round ends: a show for the winner, a stone that breaks for everybody else.
+/// The animation that covers the table at the end of a round: a celebration for the winner, and a breaking stone for the other players.
 class EndCardEffect : public engine::Node {
 public:
     static EndCardEffect* Create() { return engine::Make<EndCardEffect>(); }

@@ -15,7 +15,7 @@ using Pv2::PrizeKind;
 namespace {
 
 // clang-format off
-/// By the number of awards. Places are fractions of the popup.
+/// By the number of prizes. Places are fractions of the pop-up.
 constexpr struct { Vec2 heading; float scale, cashScale; Vec2 places[4]; } kLayouts[] = {
     {{0.535f, 0.500f}, 2.10f, 1.60f, {{0.74f, 0.30f}}},
     {{0.500f, 0.520f}, 1.80f, 1.75f, {{0.53f, 0.30f}, {0.81f, 0.30f}}},

@@ -7,7 +7,7 @@ struct LevelAwardInfo;
 
 namespace Ruv2 {
 
-/// The popup of a new level, with its mark and up to four awards. It begins the result's music once it has stood a while.
+/// Creates the pop-up for a new level, with the level's picture and up to four prizes. After some seconds, it starts the result's music.
 engine::Node* GetLevelUp(const Pv2::LevelAwardInfo& award, engine::Slot onClose);
 
 }

@@ -12,7 +12,7 @@ struct LevelAwardInfo;
 
 namespace Ruv2 {
 
-/// The ranks of the table's players, in a contest.
+/// The players' ranks in a contest, before and after the game.
 struct RankResultData {
     bool hasRanking = false;
     std::vector<Pv2::RankOrderInfo> m_beginRankInfoList, rankInfoList;
@@ -20,20 +20,21 @@ struct RankResultData {
 
 using FinalResultData = Table::FinalLine;
 
-/// The result of a game, and the choice between another one and the lobby. A new level is shown over it first.
+/// The result of a game. The player chooses whether to play another one or to return to the lobby. If they have reached a new level, this
+/// is shown first.
 class ResultPanel : public engine::Layer {
 public:
     static ResultPanel* Create() { return engine::Make<ResultPanel>(); }
 
-    /// The own row comes last, under the others by what they have won.
+    /// The opponents come first, sorted by the money that they have won. The local player's row is the last one.
     void ShowResult(const GameResultInfo& result, std::uint32_t ownAccountId, const RankResultData& rank, bool canContinue);
-    engine::Vec2 GetAvatarPosition(std::uint32_t accountId) const;  // in the world; zero: he has no row
+    engine::Vec2 GetAvatarPosition(std::uint32_t accountId) const;  // in world coordinates; (0, 0) without a row
     void ShowLevelUp(const Pv2::LevelAwardInfo& award);
 
     bool CanContinue() const { return m_canContinue; }
     bool IsContinueSelected() const { return m_isContinueSelected; }
     bool IsLeaveSelected() const { return m_isLeaveSelected; }
-    bool TakeLevelUpOk() { return std::exchange(m_isLevelUpOk, false); }  // he has just closed it
+    bool TakeLevelUpOk() { return std::exchange(m_isLevelUpOk, false); }  // true once, after the player has closed the new level
 
 private:
     void AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank);
@@ -44,7 +45,7 @@ private:
 
     Table::FinalSheet m_sheet;
     PvMobile::SheetLoan m_arrowFrames;
-    std::map<std::uint32_t, engine::Strong<FinalResultData>> m_rows;  // by account
+    std::map<std::uint32_t, engine::Strong<FinalResultData>> m_rows;  // by account id
     engine::Strong<engine::Node> m_levelUp;
     bool m_canContinue = false, m_isContinueSelected = false, m_isLeaveSelected = false, m_isLevelUpOk = false;
 };

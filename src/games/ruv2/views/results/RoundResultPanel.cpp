@@ -93,7 +93,7 @@ void RoundResultPanel::ShowResult(const std::array<int, kSeats>& seats, std::uin
         delay = std::max(delay, kFirstCard + kNextCard * user.cards.size());
     }
 
-    // Each kind on all its rows at once.
+    // Each kind of signet appears in all rows at the same time.
     for (int signet = 0; signet < SIGNET_COUNT; ++signet) {
         bool isShown = false;
         for (const auto& [row, user] : rows) {

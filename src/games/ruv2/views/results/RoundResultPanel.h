@@ -6,17 +6,17 @@
 namespace Ruv2 {
 
 struct MagnificationInfo {
-    std::int32_t magnificationOff = 0;  // not 0: the signets get no badge
+    std::int32_t magnificationOff = 0;  // if not 0, the signets don't show the multiplier
     std::int32_t magnification = 0;
 };
 
-/// One player's row of a round's result: the cards that he was left with, and what is stamped on them.
+/// One player's row of a round's result: their remaining cards, and the stamps on them.
 class ResultData : public Table::ResultRow {
 public:
     static ResultData* Create() { return engine::Make<ResultData>(); }
 
     void SetData(const RoundResultUserInfo& user, bool isOwn);
-    void ShowSignets(Ruv2Signet signet, const MagnificationInfo& info, float delay);  // beside those before
+    void ShowSignets(Ruv2Signet signet, const MagnificationInfo& info, float delay);  // adds the signet beside earlier ones
     void ShowWinner(float delay);
     void ShowBankrupt(float delay);
 
@@ -27,15 +27,15 @@ private:
     int m_signetCount = 0;
 };
 
-/// The result of a round, the own row on top. All its motion follows from one call.
+/// The result of a round. The local player's row is at the top. `ShowResult` starts all its animations.
 class RoundResultPanel : public engine::Node {
 public:
     static RoundResultPanel* Create() { return engine::Make<RoundResultPanel>(); }
 
-    /// `seats` tells where each of the result's players sits; who doesn't gets no row.
+    /// `seats` are the screen seats of the result's players. Players with the seat -1 get no row.
     void ShowResult(const std::array<int, kSeats>& seats, std::uint32_t ownAccountId, const RoundResultInfo& result,
                     const MagnificationInfo& info);
-    std::vector<engine::Vec2> GetAvatarPosition() const;  // by seat, in the world; zero: he has no row
+    std::vector<engine::Vec2> GetAvatarPosition() const;  // by screen seat, in world coordinates; (0, 0) without a row
 
     void LeaveRoundResultPanel() { m_isShowing = false; }
     bool IsShowing() const { return m_isShowing; }

@@ -9,7 +9,7 @@ namespace practice {
 struct Address {
     static constexpr int kBare = -1;
 
-    /// For a model at a table. Its commands travel inside pass commands of this type.
+    /// The address of a model at a table, whose commands travel inside pass commands of this type.
     static constexpr Address Pass(int type) { return {Pv2::ServiceType::None, type}; }
     auto operator<=>(const Address&) const = default;
 

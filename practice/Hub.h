@@ -20,16 +20,16 @@ public:
     Player& AddPlayer(Account account);
     Player* FindPlayer(const std::string& name) const;  // null if there is none; ignores case
     Player* FindPlayer(const std::function<bool(const Player&)>& fits) const;
-    Player& GetPlayer(const std::string& name) const;  // throws
+    Player& GetPlayer(const std::string& name) const;  // throws if there is none
     std::vector<Player*> Online() const;
     static std::uint32_t NewKey();  // never 0
 
-    Room* FindRoom(const std::string& theme) const;  // null: none
+    Room* FindRoom(const std::string& theme) const;  // null if there is none
     Room* FindRoom(const std::function<bool(const Room&)>& fits) const;
-    Room& GetRoom(const std::string& theme) const;  // throws
+    Room& GetRoom(const std::string& theme) const;  // throws if there is none
     const Game* FindGame(const std::string& name) const;
-    Service* FindService(Pv2::ServiceType type) const;  // null: none
-    Server& FindServer(const std::string& name) const;  // throws
+    Service* FindService(Pv2::ServiceType type) const;  // null if there is none
+    Server& FindServer(const std::string& name) const;  // throws if there is none
     template <class Kind>
     Kind* Find() const {  // finds a module by its class; null if there is none
         for (const auto& module : m_modules) {

@@ -61,7 +61,7 @@ protected:
 
 /// The platform's side of one model of the client. The constructor names the address of the model's commands:
 ///     explicit Titles(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::PokerOperation, 59}) {}
-/// Commands are passed and sent here without the one that wraps them.
+/// `OnCommand` gets the model's own commands, without the one that wraps them. `Send` and `SendList` add it.
 class ServicePart : public Module {
 public:
     ServicePart(Hub& hub, Address address);

@@ -4,7 +4,7 @@
 
 namespace practice {
 
-/// When something of the world is on offer, in minutes from the platform's start.
+/// The time in which something is offered, in minutes from the platform's start.
 struct Period {
     std::int32_t begins = -24 * 60;
     std::int32_t ends = 60 * 24 * 60;

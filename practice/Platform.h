@@ -52,7 +52,7 @@ public:
     void SwitchService(Pv2::ServiceType service, bool isOn);
     void ClearFaults();
 
-    void Send(const std::string& user, const Message& message, const std::string& server = "base");  // any command at all
+    void Send(const std::string& user, const Message& message, const std::string& server = "base");  // sends the user any command
     void Kick(const std::string& user);  // removes the user from all games, as an administrator can
     // Ends the user's session. That happens on platforms where a login on a second device ends the first session.
     void SignInElsewhere(const std::string& user);
@@ -74,9 +74,9 @@ public:
     void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // presets the next spin that isn't preset yet
 
     // At the tables of a room.
-    void Lay(const std::string& theme, const std::string& cards);  // presets the cards of the next deal, written as the game expects them
+    void Lay(const std::string& theme, const std::string& cards);  // presets the cards of the next deal, in the game's own notation
     void DropBot(const std::string& theme);                        // at each table, one bot loses its connection
-    void EndGames(const std::string& theme);                       // as soon as each game allows it
+    void EndGames(const std::string& theme);                       // ends all games as soon as possible
 
     std::vector<Heard> TakeHeard();   // everything since the last call
     Hub& GetHub() { return *m_hub; }  // for tests of single modules; use it inside `Run`

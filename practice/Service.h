@@ -3,8 +3,8 @@
 
 namespace practice {
 
-/// A module that gets the commands of one service that aren't wrapped. To add one, derive a class from this one and register it in the same
-/// file:
+/// A module that gets those commands of a service that aren't wrapped in another one. To add one, derive a class from this one and register
+/// it in the same file:
 ///     const Service::Kind s_kind = Service::Kind::Of<EchoService>(Pv2::ServiceType::Test);
 class Service : public ServicePart {
 public:

@@ -3,7 +3,7 @@
 namespace practice {
 namespace {
 
-/// Sends every command back, which is enough to try out a connection.
+/// Sends every command back, for testing connections.
 class EchoRoom : public Room {
 public:
     using Room::Room;

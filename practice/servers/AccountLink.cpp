@@ -41,7 +41,7 @@ private:
         server[48] = static_cast<std::uint8_t>(port);
         server[49] = static_cast<std::uint8_t>(port >> 8);
         Send({Pv2::A2U_GAME_SERVER, server});
-        // The client got its check key at an earlier login, which included the transfer. It needn't repeat the transfer.
+        // A client with a check key has signed in before, and doesn't have to send the transfer request again.
         if (m_hasKey) {
             LoginRecord record;
             record.key = m_player->entryKey;

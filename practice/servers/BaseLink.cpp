@@ -13,7 +13,8 @@ class BaseLink : public Link {
 public:
     using Link::Link;
 
-    // When the platform ends, it destroys the connections without calling `OnGone`. Tables that end after that may still pay the player.
+    // When the platform ends, it destroys the connections without calling `OnGone`. A table that ends later may still pay the player, and
+    // must not use a destroyed connection.
     ~BaseLink() override {
         if (m_player && m_player->base == this) m_player->base = nullptr;
     }

@@ -6,7 +6,7 @@
 namespace practice {
 namespace {
 
-/// Sends every command back, which is enough to try out a connection.
+/// Sends every command back, for testing connections.
 class EchoService : public Service {
 public:
     using Service::Service;

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 using Files = std::map<std::string, fs::path>;  // by their path below Lua
 
-/// The world's member "packages".
+/// The settings "packages" in practice/world.
 struct Settings {
     std::vector<std::string> folders;  // more folders that contain a folder Lua; if two have the same file, the later one counts
 

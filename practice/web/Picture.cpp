@@ -20,7 +20,7 @@ std::string Chunk(const std::string& type, const std::string& data) {
     return Number(static_cast<std::uint32_t>(data.size())) + type + data + Number(Crc32(type + data));
 }
 
-/// Packs the bytes in the format of compressed data, but without compressing them.
+/// Returns the bytes in the zlib format that PNG requires, but doesn't compress them.
 std::string Stored(const std::string& bytes) {
     constexpr std::size_t kMostBlock = 65535;
     std::string out = "\x78\x01";

@@ -4,7 +4,7 @@
 
 namespace practice {
 
-/// A register of classes that derive from `Module`, by key. A static object in the file of each class registers it:
+/// A register of all classes that derive from one base class, by key. A static object in the file of each class registers it:
 ///     const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");
 template <class Key, class Module, class... Arguments>
 class Registry {

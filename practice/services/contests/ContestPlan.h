@@ -17,7 +17,7 @@ struct ContestPlan {
     static constexpr char kSlot[] = "slot";
 
     std::wstring name;
-    std::string theme;        // name of a room, or kSlot; empty means every game for which no contest names a room
+    std::string theme;        // name of a room, or kSlot; empty means all games without a contest of their own
     std::uint32_t room = 0;   // if `theme` is empty: which of the game's rooms, from 0
     std::uint32_t order = 1;  // its place in the room's list of contests; for the slot machine, the mode
     bool inLobby = false;     // the lobby lists it, too

@@ -16,7 +16,7 @@ constexpr std::uint32_t kFirstLevel = 11, kLastLevel = 62;  // the levels that h
 struct Settings {
     Audience vips;
     std::uint32_t roundsPerLevel = 10;
-    std::vector<Prize> prizes;  // of each new level
+    std::vector<Prize> prizes;  // paid for each new level
     std::string toldIn;         // only the table of this game can show a new level
 
     void Fields(Velkor::FieldVisitor& v) {

@@ -99,7 +99,7 @@ bool PlayerHandCardDetection::IsFourOfAKind(Candidate cards) const {
 
 // --- Enumerations
 
-// The last card can have any suit above those of the other cards, which have the lowest suits.
+// Combines the lowest suits of each rank. Only the last card may have any of the other suits.
 void PlayerHandCardDetection::AddOfOneRank(PokerHandType type, Hands& out) const {
     const std::size_t fixed = CardCountOf(type) - 1;
     for (const auto& [rank, suits] : m_byRank) {

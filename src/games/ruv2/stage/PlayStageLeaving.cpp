@@ -33,7 +33,7 @@ void ConfirmLeft() {
 // --- The player wants to leave
 
 void PlayStage::ShowLeaveMsg() {
-    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // it would cover the question
+    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // either of them would cover the question
     if (m_gameState == GAME_STATE_REALLOCATE) return OnBtnCancelAllocated();
     Boxes().AskToLeave(LeaveQuestion(), {this, &PlayStage::OnMsgLeaveGame});
 }
@@ -211,7 +211,7 @@ void PlayStage::OnJoinFailed(PvMobile::GameClientId gameClientId) {
 }
 
 void PlayStage::OnDisconnected() {
-    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // a message box already says why, and its button continues
+    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // a message box with the reason is open already
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);

@@ -14,7 +14,7 @@ bool IsShortRun(Cards three) {
 
 bool IsOneSuit(Cards three) { return SuitOf(three[0]) == SuitOf(three[1]) && SuitOf(three[0]) == SuitOf(three[2]); }
 
-/// What the three piles of a special hand must be.
+/// The conditions for the three piles of a special hand.
 struct Split {
     std::vector<eCARD_PACK> types;                  // allowed types for the second and third pile
     bool (*fitsFirst)(Cards three);                 // true if these cards can be the first pile

@@ -98,7 +98,7 @@ private:
     /// What has happened in this round.
     struct Round {
         std::optional<tagPK13_SERVER_PLAY_BASE> playBase;  // the deal; after an exchange, it contains the new hand
-        std::optional<bool> exchangeOffered;               // whether the server offers an exchange of cards; empty until it has said so
+        std::optional<bool> exchangeOffered;               // whether the server offers an exchange of cards; empty until it has decided
         bool exchanges = false;                            // the players exchange cards in this round
         std::vector<int> decidedSeats;                     // screen seats of the players who have chosen their cards for the exchange
         int exchangedCount = 0;                            // number of these players, and of those who have left

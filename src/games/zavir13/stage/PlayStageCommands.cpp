@@ -123,7 +123,7 @@ void PlayStage::ReceiveReplacement(const tagPK13_GAME_REPLACEMENT& order) {
 
 void PlayStage::ReceivePlayBase(const tagPK13_SERVER_PLAY_BASE& deal) {
     Trace::WriteInfo("PlayStage::ReceivePlayBase");
-    if (m_round.playBase) return;  // a repeated deal would undo the exchange
+    if (m_round.playBase) return;  // ignore a repeated deal: it would undo the exchange
     m_round.playBase = deal;
     for (const Card card : deal.cards) TraceCard("13張牌的資料 花色 : %d, 數字 : %d", card);
     Trace::WriteInfo("是否加倍 : %d", int{deal.multiplier});
@@ -221,7 +221,7 @@ void PlayStage::ReceivePlayerLeave(const tagPK13_PLAYER_LOST_LINK& lost) {
     Trace::WriteInfo("PlayStage::ReceivePlayerLeave");
     Trace::WriteInfo("有人離線傳來型別: %d", int{lost.kind});
     Trace::WriteInfo("有人離線玩家狀態判定 玩家 ID: %d, 更改的 ID: %d", lost.id, lost.newId);
-    const int seat = GetSeatById(lost.id);  // before the update: two players who have left may get the same new id
+    const int seat = GetSeatById(lost.id);  // found by the old id, because two players who have left may get the same new one
     if (m_game.receivedPlayerInfo) {
         m_playerMgr->UpdatePlayerId(lost.id, lost.newId);
         ++m_round.exchangedCount;

@@ -4,8 +4,8 @@
 
 namespace Zavir13 {
 
-/// The door cards at the upper edge of the table: the cut card, that of the next round if it has the same number, and how many times the
-/// stake counts.
+/// The door cards at the upper edge of the table: the cut card, the cut card of the next round if it has the same number, and how many
+/// times the stake counts.
 class DoorCards : public engine::Node {
 public:
     static DoorCards* Create() { return engine::Make<DoorCards>(); }

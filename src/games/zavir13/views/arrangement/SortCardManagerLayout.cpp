@@ -27,7 +27,7 @@ struct PileLook {
     const char* picture;
     const char* heading;
     float x;                  // position of the middle slot, as a fraction of the strip
-    std::array<Vec2, 3> fan;  // distance from the middle slot to itself, to the next slot and to the one after it, in sizes of a slot
+    std::array<Vec2, 3> fan;  // offsets of the middle slot, the slots beside it, and the outer slots, in sizes of a slot
 };
 // clang-format off
 constexpr PileLook kPileLooks[kPiles] = {

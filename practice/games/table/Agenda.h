@@ -3,10 +3,11 @@
 
 namespace practice {
 
-/// What one owner is going to do, and when. Its timers end with it.
+/// The work that its owner has planned for later, with a timer for each entry. If the agenda is destroyed, nothing of it runs any more.
+/// Delays are in milliseconds.
 class Agenda {
 public:
-    using Entry = std::uint64_t;  // 0: none
+    using Entry = std::uint64_t;  // 0 means none
 
     explicit Agenda(Loop& loop) : m_loop(loop) {}
     Agenda(const Agenda&) = delete;
@@ -18,7 +19,7 @@ public:
     void Cancel(Entry entry);
     void Clear();
 
-    bool RunNext();  // now, whenever it is due; false: there is nothing
+    bool RunNext();  // runs the entry that is due first, without waiting for its time; false if there is none
 
 private:
     struct Planned {

@@ -6,7 +6,7 @@
 namespace practice {
 namespace {
 
-// Every other one is a woman. All of them can be written in Big5.
+// Women's and men's names alternate. All characters exist in Big5, in which some commands send nicknames.
 constexpr const wchar_t* kNicknames[] = {L"小美", L"阿明", L"春嬌", L"志豪", L"雅婷", L"大雄", L"淑芬", L"老張",
                                          L"佳佳", L"阿龍", L"麗珠", L"建宏", L"美玲", L"阿德", L"月娥", L"俊傑"};
 constexpr std::uint32_t kAtOnce = std::size(kNicknames);
@@ -33,7 +33,7 @@ Player& Bots::Hire(std::uint32_t pick, std::uint32_t leastMoney, std::span<Playe
         for (std::uint32_t i = 0; i < kAtOnce; ++i) AddBot();
         chosen = find();
     }
-    if (chosen == m_free.end()) chosen = m_free.begin() + pick % m_free.size();  // the world has fewer faces than the table chairs
+    if (chosen == m_free.end()) chosen = m_free.begin() + pick % m_free.size();  // there are fewer avatars than players at the table
     Player& bot = **chosen;
     m_free.erase(chosen);
     if (bot.Money() < leastMoney) bot.Pay(leastMoney - bot.Money());

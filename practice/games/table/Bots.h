@@ -3,14 +3,15 @@
 
 namespace practice {
 
-/// The platform's opponents. They are players with accounts that nobody can sign in to, and each sits at one table at a time.
+/// The platform's bots. They are players with accounts to which nobody can sign in. Each one sits at one table at a time.
 class Bots : public Module {
 public:
     static constexpr std::uint32_t kFirstAccountId = 900001;
 
     using Module::Module;
 
-    /// One that is free, `pick` saying which, with a face that none of the company has. The house tops up his purse to `leastMoney`.
+    /// Returns a free bot for a table where `company` sits; null entries mean free seats. `pick` is a random number that chooses the bot.
+    /// Its avatar differs from those of the others. If it has less than `leastMoney`, the platform gives it the rest.
     Player& Hire(std::uint32_t pick, std::uint32_t leastMoney, std::span<Player* const> company);
     void Release(Player& bot);
 
@@ -19,7 +20,7 @@ public:
 private:
     void AddBot();
 
-    std::vector<Player*> m_free;  // by account
+    std::vector<Player*> m_free;  // sorted by account id
     std::uint32_t m_count = 0;
 };
 

@@ -7,8 +7,8 @@
 
 namespace practice {
 
-/// Hands the cards that the chairs give to other chairs: each gets as many as it gives, and none of its own. Who gives more than all
-/// others together keeps what is too much, and `given` loses it.
+/// Exchanges the cards that players give away, and returns what each one gets. Both lists are by chair. A player gets as many cards as they
+/// give, and none of their own. If one player gives more than all others together, they keep the surplus, which is removed from `given`.
 template <class Card>
 std::vector<std::vector<Card>> Swapped(std::vector<std::vector<Card>>& given, Chance& chance) {
     const auto size = [](const std::vector<Card>& cards) { return cards.size(); };
@@ -18,7 +18,8 @@ std::vector<std::vector<Card>> Swapped(std::vector<std::vector<Card>>& given, Ch
     most.resize(std::min(most.size(), all - most.size()));
     const std::size_t largest = size(*std::ranges::max_element(given, {}, size));
 
-    // All in one circle, chair by chair. Turned by the largest share it has nobody's cards where they came from.
+    // All cards form a circle, chair by chair. Each player gets the cards that are `largest` places further on. No player gives more cards
+    // than that, or more than half of all cards, so nobody gets their own.
     std::vector<int> order(given.size());
     std::iota(order.begin(), order.end(), 0);
     chance.Shuffle(order);

@@ -8,17 +8,18 @@ namespace practice {
 
 /// One place at a table.
 struct Chair {
-    /// The hand of who has left, while it is played on for him.
+    /// The money of a player who has left, while their hand is played to its end for them.
     struct LastHand {
-        std::int64_t total = 0, staked = 0;       // the chair's, as he left
-        std::optional<std::uint32_t> limit = {};  // what he can still lose, where that isn't all his money
-        bool isHeld = false;                      // it was taken from him, and he gets back what is left
+        // The chair's `total` and `staked` when the player left. `total` also contains what the house has won or lost for them since.
+        std::int64_t total = 0, staked = 0;
+        std::optional<std::uint32_t> limit = {};  // most that the player can still lose; empty if that is all their money
+        bool isHeld = false;                      // the player has paid `limit` in advance, and gets back what is left of it
     };
 
     bool IsTaken() const { return player; }
     bool IsPlayedByBot() const { return player && !seat; }
     std::uint32_t Money() const { return purse.value_or(OwnMoney()); }
-    /// What he can still lose himself. For who has left, the house pays the rest.
+    /// Returns what the player can still lose. If they have left, the house pays for losses beyond that.
     std::uint32_t OwnMoney() const {
         const std::uint32_t all = player ? player->Money() : 0;
         if (!lastHand || !lastHand->limit) return all;
@@ -29,20 +30,21 @@ struct Chair {
     }
 
     int index = 0;
-    Player* player = nullptr;  // whose money is at stake, a bot's or a player's, also after he has left; null: the chair is free
-    Seat* seat = nullptr;      // the client that plays here
-    std::uint32_t id = 0;      // in this room: above 100, and not the account's
-    bool hasLeft = false;      // in this game; a bot plays on
-    bool isAway = false;       // in another app, as far as his client tells: there it says nothing
-    bool isAutomatic = false;  // his client plays by itself, so the table waits only briefly for a decision
-    std::int64_t total = 0;    // won or lost in this game
-    std::int64_t staked = 0;   // taken in this round, before its result
-    std::optional<std::uint32_t> purse = {};  // what the others can still win here, once he has left
+    // The player or bot whose money is at stake; null if the chair is free. It can also be a player who has left, until their hand is over.
+    Player* player = nullptr;
+    Seat* seat = nullptr;                     // null if a bot plays here, or if the player has left
+    std::uint32_t id = 0;                     // number of the player in this room; always above 100, and not the account id
+    bool hasLeft = false;                     // the player has left during this game, which goes on without them
+    bool isAway = false;                      // the client has reported that it is in the background, where it doesn't answer
+    bool isAutomatic = false;                 // automatic play is on, so the table waits only briefly for a decision
+    std::int64_t total = 0;                   // won or lost in this game
+    std::int64_t staked = 0;                  // what the player has paid in this round, before its result
+    std::optional<std::uint32_t> purse = {};  // what the others can still win from this chair after its player has left
     std::optional<LastHand> lastHand = {};
-    std::uint32_t accountId = 0;  // of who sat down here, also when a bot has taken over from him
+    std::uint32_t accountId = 0;  // account of the player who sat down here, also after a bot has replaced them
 };
 
-/// Some chairs of a table, a bit for each.
+/// A set of chairs at one table, with a bit for each.
 using Chairs = unsigned;
 constexpr Chairs kAllChairs = ~0u;
 constexpr Chairs Only(int index) { return 1u << index; }

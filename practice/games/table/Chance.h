@@ -8,7 +8,8 @@
 
 namespace practice {
 
-/// A row of chances that a seed decides, alike with every compiler. A table has several, so that the cards don't depend on who is quicker.
+/// A random number generator. The same seed brings the same numbers with every compiler. A table has several generators, so that its cards
+/// don't depend on how fast the players act.
 class Chance {
 public:
     explicit Chance(std::initializer_list<std::uint32_t> seed);
@@ -26,22 +27,23 @@ private:
     std::mt19937 m_engine;
 };
 
-std::vector<int> NumberedDeck(int cards);  // from 0, in order
+std::vector<int> NumberedDeck(int cards);  // the numbers from 0 to `cards` - 1
 
-/// A game's code for a word of laid cards; negative: it is no card.
+/// Returns a game's number for a card such as "AS", as it is written in preset cards. Negative if the word isn't a card.
 using CardReader = std::function<int(std::string_view word)>;
 
-/// The deck in the order of dealing: first the cards that the words of `laid` name, then the others, shuffled. "?" leaves one place to
-/// chance, "?13" thirteen. Throws when a word is no card, or none that is left.
+/// Returns the deck in the order in which it is dealt: first the preset cards, which are the words of `laid`, then the others, shuffled.
+/// "?" stands for one random card, "?13" for thirteen. Throws if a word isn't a card, or if the deck has no such card left.
 std::vector<int> Stack(std::vector<int> deck, Chance& chance, const std::string& laid, const CardReader& read);
 
-/// Takes a first word like "cut=7H" off the laid cards, and gives its card. Negative: there is none with that prefix.
+/// If the first word of the preset cards is `prefix` and a card, such as "cut=7H", removes the word and returns the card. Otherwise,
+/// returns a negative number.
 int TakeNamedCard(std::string& laid, std::string_view prefix, const CardReader& read);
 
-/// "2C", "TD" or "10D", "QH", "AS": rank 2 to 14, suit 0 to 3 in that order. Rank 0: it is no card.
+/// A card that is written as "2C", "TD" or "10D", "QH" or "AS".
 struct PokerCard {
-    int rank = 0;
-    int suit = 0;
+    int rank = 0;  // 2 to 14, which is the ace; 0 means that the word isn't a card
+    int suit = 0;  // 0 to 3: clubs, diamonds, hearts, spades
 };
 PokerCard ReadPokerCard(std::string_view word);
 

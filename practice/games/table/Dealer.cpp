@@ -24,8 +24,8 @@ struct Dealer::Running {
 
     Waiting waiting;
     Chairs pending = 0;
-    std::vector<const Seat*> watchers = {};  // that are waited for
-    std::vector<Agenda::Entry> timers = {};  // by chair; then that of the watchers
+    std::vector<const Seat*> watchers = {};  // spectators for whom the table still waits
+    std::vector<Agenda::Entry> timers = {};  // by chair; if the table waits for spectators, their common timer is the last one
 };
 
 Dealer::Dealer(TableRoom& room, const TableForm& form)
@@ -53,7 +53,7 @@ bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStart
 Chair& Dealer::Sit(Seat& seat, int index) {
     std::erase(m_watchers, &seat);
     Chair& chair = Occupy(index, seat.player, &seat, m_room.IdOf(seat));
-    Excuse(seat);  // with his chair, since a wait that ends now goes on with news for it
+    Excuse(seat);  // only now, because this can end a wait, and the player must get the commands that follow
     return chair;
 }
 
@@ -107,7 +107,7 @@ void Dealer::Go(Seat& seat, bool byWish) {
     std::erase(m_watchers, &seat);
     Excuse(seat);
     if (Chair* const chair = FindChair(seat)) Vacate(*chair, byWish);
-    m_room.TellUnshown(seat);  // now: at his next table nobody would know of it
+    m_room.TellUnshown(seat);  // now, because a result at the player's next table would reset this amount
     m_room.Tidy();
 }
 
@@ -116,7 +116,7 @@ void Dealer::Vacate(Chair& chair, bool byWish) {
     chair.lastHand = {chair.total, chair.staked};
     const bool holdsHand = m_isPlaying && HoldsHand(chair);
     if (!holdsHand) Return(chair);
-    const std::uint32_t purse = chair.Money();  // before the fine
+    const std::uint32_t purse = chair.Money();  // before the penalty
     const bool handGoesOn = byWish && m_isPlaying ? Fine(chair) : holdsHand;
     const bool playsOn = m_isPlaying && (m_form.botsPlayOn || handGoesOn);
     chair.hasLeft = playsOn;
@@ -131,7 +131,7 @@ void Dealer::Vacate(Chair& chair, bool byWish) {
     playsOn ? Renew(chair) : Stand(chair);
 }
 
-/// The hand of who has left is over.
+/// Called when the hand of a player who has left is over. Returns the rest of what was held back, and sends a letter about the result.
 void Dealer::TellHowItEnded(Chair& chair) {
     const Chair::LastHand hand = *std::exchange(chair.lastHand, {});
     if (hand.isHeld && *hand.limit > 0) chair.player->Pay(*hand.limit);
@@ -147,11 +147,12 @@ void Dealer::TellLoss(const Chair& chair, const Chair::LastHand& hand) const {
     m_room.GetHub().Tell([&](Module& module) { module.OnForfeit({*chair.player, m_room, coins, hand.staked, LeastFine()}); });
 }
 
-/// To a bot, whose chair keeps the money that he had. The total stays the seat's, so that a game's sums come out even.
+/// Replaces a player who has left with a bot. The chair keeps its money, so that the others can win as much as before. It also keeps its
+/// total, so that the results of a game still add up.
 void Dealer::HandOver(Chair& chair) {
     if (Bots::IsBot(*chair.player)) return;
     chair.player = &HireBot();
-    chair.total += std::exchange(chair.staked, 0);  // his fine is no part of the game
+    chair.total += std::exchange(chair.staked, 0);  // the penalty isn't part of the game's result
 }
 
 void Dealer::Stand(Chair& chair) {
@@ -361,7 +362,7 @@ void Dealer::StopWaiting() {
 
 std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank bank) {
     for (Chair& chair : m_chairs) {
-        if (chair.hasLeft && !chair.lastHand) HandOver(chair);  // his own hand was over before this one
+        if (chair.hasLeft && !chair.lastHand) HandOver(chair);  // the player's own hand was over before this round
     }
     std::vector<std::int64_t> paid(m_chairs.size());
     std::int64_t lost = 0, claimed = 0;

@@ -7,57 +7,61 @@ namespace practice {
 
 class TableRoom;
 
-/// How a table is manned.
+/// How many players and bots a table has, and when they may join or leave.
 struct TableForm {
     int chairs = 4;              // one to five
-    int filledTo = 4;            // bots come, one by one, until so many chairs are taken
-    int startsWith = 4;          // taken chairs
-    bool admitsMidGame = false;  // whether one may sit down while it plays
-    bool botsPlayOn = true;      // for who leaves a game; otherwise his chair is free at once
-    std::uint32_t botMoney = 0;  // that a bot brings at least
+    int filledTo = 4;            // bots join, one by one, until this many chairs are taken
+    int startsWith = 4;          // the game starts when this many chairs are taken
+    bool admitsMidGame = false;  // true if players may sit down during a game
+    bool botsPlayOn = true;      // true if bots replace players who leave during a game; otherwise, their chairs become free
+    std::uint32_t botMoney = 0;  // least money of a bot
 };
 
-/// What a table waits for. Commands that are short, repeated or from other chairs change nothing.
+/// What a table waits for: a command from each of some players, such as a move or an acknowledgement. Commands that are too short, repeated
+/// or from other chairs don't count.
 struct Waiting {
-    Chairs chairs = kAllChairs;  // free ones don't count
+    Chairs chairs = kAllChairs;  // free chairs are ignored
     std::vector<std::uint8_t> commands;
-    std::size_t size = 0;        // bytes that such a command has at least
-    std::uint64_t time = 15000;  // for each player
+    std::size_t size = 0;        // least length of the command in bytes
+    std::uint64_t time = 15000;  // milliseconds that each player has
 
-    /// A player's command; reads all of it before it changes anything. False, or an exception: he is still waited for. Empty: any will do.
+    /// Handles a player's command. It must read the whole command before it changes anything. If it returns false or throws, the table goes
+    /// on waiting for this player. If it is empty, any command is accepted.
     std::function<bool(Chair&, const Message&)> take = {};
-    /// The table's decision: for a bot after its pause, for a player who is late. Empty: it is an acknowledgement, which bots give at
-    /// once; who misses it is removed.
+    /// Decides for a bot after its pause, and for a player who is late. If it is empty, the table only waits for an acknowledgement: bots
+    /// give it at once, and players who are late are removed.
     std::function<void(Chair&)> decide = {};
-    bool removesLate = true;                  // false: an acknowledgement may stay out
-    bool asksWatchers = false;                // for the acknowledgement too; they are never removed
-    std::pair<int, int> pause = {600, 1800};  // of a bot
+    bool removesLate = true;                  // if false, players who are late with an acknowledgement aren't removed
+    bool asksWatchers = false;                // if true, spectators must send the acknowledgement, too; they are never removed
+    std::pair<int, int> pause = {600, 1800};  // shortest and longest time that a bot takes for a decision, in milliseconds
 
-    std::function<void(Chair&)> each = {};  // a chair is done, in whichever way
-    std::function<void()> then = {};        // all are
+    std::function<void(Chair&)> each = {};  // called for each taken chair when the table no longer waits for it, for whatever reason
+    std::function<void()> then = {};        // called when the table no longer waits for anybody
 };
 
-/// A chair's part of a round.
+/// The result of a round for one chair.
 struct Outcome {
-    std::int64_t amount = 0;  // won, or lost when negative; beside what `Take` has taken
+    std::int64_t amount = 0;  // coins won; negative if lost. What `Take` has taken before isn't part of it.
     std::uint32_t stake = 0;
-    std::string hand = {};  // a word for its kind, for missions and jackpots
-    int extraPoints = 0;    // in a contest
+    std::string hand = {};  // a word for the kind of hand, which missions and jackpots in practice/world can require
+    int extraPoints = 0;    // added to the points in a contest
     bool hasPlayed = true;  // false: the chair sat this round out
 };
 
-/// How long a player may be in another app, beside the time that he has anyway.
+/// How long a player may be in another app, in milliseconds. This is added to the usual time for an answer.
 constexpr std::uint64_t kAbsence = 60000;
 
-/// An amount as the records carry it: cut off where it doesn't fit.
+/// Converts an amount to the 32 bits that it has in a command. An amount that doesn't fit becomes the largest or smallest that does.
 std::int32_t OnWire(std::int64_t amount);
 
-/// One table. A game's dealer adds its rules, its commands and its bots' choices. Its room ends it when the last player has gone; what
-/// bots finish is then played out at once.
+/// One table. Each game derives its own class, which adds the rules, the commands and the choices of the bots. The room closes a table when
+/// the last player has gone. Before that, bots finish the running game at once, without any pauses.
 ///
-/// Who resigns pays what his client's question has named. Whoever goes without having been asked pays no fine: the hand that he holds is
-/// played to its end for him, for the room's least fine at most. A letter tells what that has brought; see also `Seat::unshown`. Whoever
-/// goes in whichever way, the others can win as much as before.
+/// What it costs to leave a running game depends on how the player leaves:
+/// - `Resign`: the client has asked the player to confirm. They pay the penalty that this question has named.
+/// - `Leave`: the player hasn't been asked, for example because the connection was lost. They pay no penalty. If they hold a hand, it is
+///   played to its end for them, and they lose at most the room's least penalty. A letter reports the result.
+/// In both cases, the others can win as much as before. See also `Seat::unshown`.
 class Dealer {
 public:
     Dealer(TableRoom& room, const TableForm& form);
@@ -65,85 +69,94 @@ public:
 
     // Coming and going
     bool HasRoom() const;
-    Chair& Sit(Seat& seat, int index = -1);                                      // -1: any free chair. A watcher stops watching.
-    Chair& SitBot(int index = -1, Player* bot = nullptr, std::uint32_t id = 0);  // null: one is hired
-    void Watch(Seat& seat);    // without a chair: he hears what all hear. From a chair: he leaves it.
-    void Resign(Seat& seat);   // by his own wish: his client has asked him
-    void Leave(Seat& seat);    // in any other way
-    void Stand(Chair& chair);  // frees it, without a word
+    Chair& Sit(Seat& seat, int index = -1);  // -1 means any free chair; if the player was a spectator, they no longer are
+    Chair& SitBot(int index = -1, Player* bot = nullptr, std::uint32_t id = 0);  // null means any free bot, and 0 a new id
+    void Watch(Seat& seat);    // makes the player a spectator, who gets the commands for everybody; if they had a chair, they leave it
+    void Resign(Seat& seat);   // the player leaves after the client has asked them to confirm
+    void Leave(Seat& seat);    // the player leaves in any other way
+    void Stand(Chair& chair);  // frees a chair without the rules for leaving
 
-    // For its room and for tests
+    // For the room and for tests
     bool IsPlaying() const { return m_isPlaying; }
-    bool IsDeserted() const;  // by all clients
+    bool IsDeserted() const;  // true if only bots are left at the table
     bool Holds(const Seat& seat) const;
-    Chair* FindChair(const Seat& seat);  // null: he has none here
+    Chair* FindChair(const Seat& seat);  // null if the player has no chair here
     std::span<Chair> AllChairs() { return m_chairs; }
     std::span<const Chair> AllChairs() const { return m_chairs; }
     int NumTaken() const;
     void Hear(Seat& seat, const Message& command);
-    bool RunNext() { return m_agenda.RunNext() || m_arrivals.RunNext(); }  // now, whenever it is due; false: there is nothing
-    void PlayOut();
-    bool DropBot();                           // as if he had lost his link; false: there is none
+    // Runs what the table has planned next, without waiting for its time. Returns false if nothing is planned.
+    bool RunNext() { return m_agenda.RunNext() || m_arrivals.RunNext(); }
+    void PlayOut();                           // finishes the running game at once, without any pauses
+    bool DropBot();                           // a bot leaves as if it had lost the connection; false if there is no bot
     void CallOff() { m_isCalledOff = true; }  // the game ends as soon as it can
 
 protected:
-    virtual void Start() = 0;                          // enough chairs are taken
-    virtual void OnCommand(Chair&, const Message&) {}  // that no wait took
+    virtual void Start() = 0;                          // called when enough chairs are taken
+    virtual void OnCommand(Chair&, const Message&) {}  // called for commands that no `Wait` is waiting for
     virtual void OnWatcherCommand(Seat&, const Message&) {}
     virtual void OnSat(Chair&) {}
-    virtual void OnLeft(Chair&) {}                             // `hasLeft` is set where a bot plays on; otherwise the chair is freed next
-    virtual void OnStood(int) {}                               // this chair is free now
-    virtual void Remove(Chair& chair, const Waiting& missed);  // with `GameTimeout`; a game with a command for it sends that, then `Leave`
+    virtual void OnLeft(Chair&) {}  // `hasLeft` is set if the game goes on for the player; otherwise, the chair is freed next
+    virtual void OnStood(int) {}    // the chair with this index is free now
+    /// Removes a player who hasn't answered in time. By default, they have to leave the room, with the reason `GameTimeout`. A game that
+    /// has a command of its own for this sends it instead, and calls `Leave`.
+    virtual void Remove(Chair& chair, const Waiting& missed);
 
-    // What leaving means here
-    virtual bool HoldsHand(const Chair&) const { return false; }                     // with cards whose result is still to come
-    virtual std::optional<std::uint32_t> LeastFine() const { return std::nullopt; }  // of the room; none: no fines
-    /// Takes from who resigns what the question has named. True: his hand is played on all the same.
+    // What leaving costs in this game
+    virtual bool HoldsHand(const Chair&) const { return false; }                     // true if the player has a hand in a running round
+    virtual std::optional<std::uint32_t> LeastFine() const { return std::nullopt; }  // the room's least penalty; empty if it has none
+    /// Takes the penalty from a player who resigns, as the client's question has named it. Returns true if their hand is nevertheless
+    /// played to its end for them.
     virtual bool Fine(Chair& chair) { return HoldsHand(chair); }
 
-    void Begin();    // another game with the same chairs: calls `Start`
-    void End();      // the game is over, with its waits and timers; the chairs of those who left are free
-    void Dismiss();  // and everybody gets up
+    void Begin();    // starts a game with the players who sit here; calls `Start`
+    void End();      // ends the game with its waits and timers, and frees the chairs of players who have left
+    void Dismiss();  // ends the game, and frees all chairs
     bool IsCalledOff() const { return m_isCalledOff; }
     bool HasAnyoneLeft() const;
     bool IsAnyoneBankrupt() const;
-    int FirstComer() const;  // the chair of the player who came first, at a full table
+    int FirstComer() const;  // the chair of the player who came first; all chairs must be taken
     Chairs ChairsThat(const std::function<bool(const Chair&)>& fits) const;
 
-    void Send(const Message& command, Chairs chairs = kAllChairs) const;  // watchers count as all but some
+    // Spectators get the command, too, if `chairs` is `kAllChairs` or made with `AllBut`.
+    void Send(const Message& command, Chairs chairs = kAllChairs) const;
 
-    /// Several may run side by side.
+    /// Starts to wait for something. Several waits can run at the same time.
     void Wait(Waiting waiting);
     bool IsWaitedFor(const Chair& chair, std::uint8_t command) const;
     void Extend(const Chair& chair, std::uint8_t command, std::uint64_t time);
-    void Renew(Chair& chair);                    // all that he is waited for: his time begins anew
-    void SetAutomatic(Chair& chair, bool isOn);  // the wait for the decision at hand begins anew
-    void StopWaiting();                          // for everything, and without `then`
+    void Renew(Chair& chair);                    // restarts the player's time in all waits
+    void SetAutomatic(Chair& chair, bool isOn);  // switches automatic play, and restarts the player's time for a decision
+    void StopWaiting();                          // ends all waits without calling `then`
     Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
 
-    /// Pays a round, by chair, and reports it. Nobody loses more than he has; unless the house takes part, the winners share what the
-    /// others lost. Gives what was really paid.
+    /// Pays the results of a round, which are by chair, and reports them to the platform. Nobody loses more than they have. With
+    /// `BetweenPlayers`, the winners share what the others could pay. Returns what each chair has really won or lost.
     enum Bank { BetweenPlayers, WithHouse };
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
-    std::uint32_t Take(Chair& chair, std::uint32_t amount);  // a stake, fee or fine, for the house; gives what he had of it
-    /// To it, or from it when negative, beside what a round pays. Gives the player's own part: see `Chair::OwnMoney`.
+    // Takes a stake, fee or penalty. Returns the amount that was taken, which is less if the player doesn't have enough.
+    std::uint32_t Take(Chair& chair, std::uint32_t amount);
+    /// Pays an amount to a chair, or takes it if it is negative, apart from the result of a round. Returns the part that the player pays or
+    /// gets themselves; see `Chair::OwnMoney`.
     std::int64_t Move(Chair& chair, std::int64_t amount);
-    void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // what was taken in this round
-    void HoldBack(Chair& chair, std::uint32_t amount);  // from who leaves: he can lose no more, and gets back what is left
+    void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // returns what `Take` has taken in this round
+    // Takes an amount from a player who leaves. They can't lose more than this, and get back what is left when their hand is over.
+    void HoldBack(Chair& chair, std::uint32_t amount);
 
-    /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
+    /// Returns the preset cards for the next deal, which are used up with this call. Empty if there are none. Most games pass them on to
+    /// `Stacked`.
     std::string TakeLaid();
     std::vector<int> Shuffled(std::vector<int> deck, const CardReader& read) { return Stacked(std::move(deck), TakeLaid(), read); }
-    /// Of words that are no cards the room complains, and the deck is only shuffled.
+    /// The same as `Stack`, but if the preset cards are wrong, it prints why and only shuffles the deck.
     std::vector<int> Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read);
-    Chance& ChanceOf(const Chair& chair) { return m_choices[chair.index]; }  // for its bot's choices
+    Chance& ChanceOf(const Chair& chair) { return m_choices[chair.index]; }  // for the choices of this chair's bot
 
     TableRoom& m_room;
     const TableForm m_form;
     std::vector<Chair> m_chairs;
     Agenda m_agenda;
     const std::uint32_t m_seed;
-    Chance m_cards;  // and dice, and all else that the rules leave to chance
+    Chance m_cards;  // decides cards, dice and everything else that the rules leave to chance
 
 private:
     struct Running;
@@ -160,7 +173,8 @@ private:
     void Arm(const std::shared_ptr<Running>& wait, Chair& chair);
     void OnLate(const std::shared_ptr<Running>& wait, Chair& chair);
     void Settle(const std::shared_ptr<Running>& wait, Chair& chair);
-    void Excuse(const Seat& watcher, std::optional<std::uint8_t> command = {});  // from the waits for that, or from all
+    // No longer waits for this spectator: in waits for `command`, or in all if it is empty.
+    void Excuse(const Seat& watcher, std::optional<std::uint8_t> command = {});
     void Conclude(const std::shared_ptr<Running>& wait);
 
     std::vector<Seat*> m_watchers;

@@ -67,7 +67,8 @@ void ListedDealer::EndRound(const Message& result, std::uint8_t receipt, std::ui
           }});
 }
 
-// Again to those who take long: who is there answers, and has all his time from then on. He may be back in the middle of the show.
+// Sends the result again to clients that haven't requested the next round in time. The player may just have returned from another app: then
+// the client confirms the result once more, and gets the full time to show it.
 void ListedDealer::TellResult(const Message& result, std::uint8_t receipt, std::uint64_t show, Chairs chairs) {
     Send(result, chairs);
     m_nextCall = After(show, [=, this] {

@@ -3,7 +3,7 @@
 
 namespace practice {
 
-/// A table of four in a `ListedRoom`, with the opening and the two ends that its games share.
+/// A table for four players in a `ListedRoom`. It has what thirteen-card poker and Fantan share: the opening of a game, and its end.
 class ListedDealer : public Dealer {
 public:
     ListedDealer(ListedRoom& room, const Table::TableData& table);
@@ -13,13 +13,13 @@ public:
     static std::uint32_t BotMoney(const Table::TableData& table);
 
 protected:
-    virtual Message Players() const = 0;  // the game's record of the four
-    virtual void OnOpened() = 0;          // all have asked for the table and its players
+    virtual Message Players() const = 0;  // the game's command that describes the four players
+    virtual void OnOpened() = 0;          // all clients have the descriptions of the table and its players
     void OnSat(Chair& chair) override;
     void OnStood(int index) override;
 
     Table::PlayerData Describe(const Chair& chair) const;
-    /// A record with `players` and `accountIds`, by chair.
+    /// Returns a record that describes the players in its members `players` and `accountIds`, by chair.
     template <class Record>
     Record DescribeAll() const {
         Record record;
@@ -29,15 +29,16 @@ protected:
         }
         return record;
     }
-    /// Tells the others that his seat plays on under a new id.
+    /// Gives the chair of a player who has left a new id, and sends it to the others with `command`.
     void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
 
-    /// The result of a round. Who reads it says so with `receipt`. Unless it was the last, he asks for the next when he has shown it.
+    /// Sends the result of a round, and calls `then` when the table can go on. Each client confirms the result with the command `receipt`,
+    /// shows it for up to `show` milliseconds, and requests the next round. After the last round, it only confirms.
     void EndRound(const Message& result, std::uint8_t receipt, std::uint64_t show, bool isLast, Loop::Work then);
 
     std::vector<int> DealingOrder() const;  // the chair of the player who came first, then the others by number
 
-    // Each sends its record, with the chairs by what they won, and dismisses the table.
+    // Both send the final result, in which the player who has won most comes first, and free the table.
     void Finish(std::uint8_t command);
     void ForceFinish(std::uint8_t command);
 

@@ -149,7 +149,7 @@ void ListedRoom::OnAssign(Seat& seat) {
     Place(seat, open ? m_listings.at(open->GetTable().number) : List(table));
 }
 
-// A cancel that crosses the game's start is honoured like any leaving: the client has taken its waiting view down, and waits for this.
+// If the game has started in the meantime, the player leaves it: the client has already closed its waiting view, and waits for this answer.
 void ListedRoom::OnAssignCancel(Seat& seat) {
     Unseat(seat);
     seat.Send(Message::Of(m_format.assignAnswer, ASSIGN_CANCELLED));
@@ -161,7 +161,7 @@ void ListedRoom::OnCancel(Seat& seat, const TableRequest& request) {
 }
 
 void ListedRoom::OnQuit(Seat& seat, const Quit& quit) {
-    if (quit.reason != Quit::InRound) seat.unshown = 0;  // he has the result before him
+    if (quit.reason != Quit::InRound) seat.unshown = 0;  // the player is looking at the result
     Resign(seat);
     Guest& guest = m_guests[&seat];
     guest.mayLeaveGame = false;
@@ -194,7 +194,7 @@ void ListedRoom::OnClosed(Dealer& dealer) { Unlist(static_cast<ListedDealer&>(de
 
 void ListedRoom::OnChairsChanged(const ListedDealer& dealer) {
     Listing& listing = m_listings.at(dealer.GetTable().number);
-    if (!listing.dealer) return;  // the bots that sat here already are taking their chairs
+    if (!listing.dealer) return;  // `Place` is still seating the bots that were in the list
     listing.table.ids = dealer.Ids();
     TellChairs(listing);
 }
@@ -282,7 +282,8 @@ void ListedRoom::TellChairs(const Listing& listing) const {
     Tell(Message::Of(SERVER_TABLE_STATUS, TableStatusChange{listing.table.number, listing.table.ids}));
 }
 
-// One step at one table of bots: a full one breaks up, and at the others somebody comes or goes.
+// Makes the list of tables look busy. Each call changes one of the tables where only bots sit: a full one closes, and at the others a bot
+// joins or leaves. If there are too few such tables, opens one.
 void ListedRoom::MoveBots() {
     m_nextMove = m_agenda.After(m_bustle.Between(1500, 4000), [this] { MoveBots(); });
     std::vector<Listing*> tables;

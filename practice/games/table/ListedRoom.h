@@ -7,26 +7,26 @@ namespace practice {
 
 class ListedDealer;
 
-/// What such a room reads from its theme's own block. Bases, rounds and limit multiple are those of the theme's setting.
+/// Settings from the theme's member "own". The theme's member "setting" has the base stakes, the number of rounds and the least money.
 struct ListedSettings {
-    std::uint8_t special = 0;  // the game's rule bits
-    std::uint8_t seconds = 15;
-    std::uint32_t botTables = 4;  // that bots keep open in a room where players choose
+    std::uint8_t special = 0;     // flags for special rules; each game has its own
+    std::uint8_t seconds = 15;    // time for a move
+    std::uint32_t botTables = 4;  // number of tables where only bots sit, in rooms where players choose a table
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A room that tells its players of all its tables. It assigns one on request; unless the theme's setting says that it always does,
-/// players choose one or open their own.
+/// A room that sends its players a list of its tables. Depending on `isAutoAllocate` in the theme's setting, players choose a table or open
+/// their own, or the room assigns one.
 class ListedRoom : public TableRoom {
 public:
     ListedRoom(Hub& hub, const Game& game, const Theme& theme, const Table::SeatingFormat& format);
 
-    // For its dealers
+    // For the room's tables
     const Table::SeatingFormat& Format() const { return m_format; }
     Table::PlayerData Describe(const Player& player, Table::PlayerId id) const;
     void OnChairsChanged(const ListedDealer& dealer);
-    void OnGameOver(Seat& seat);  // he may say so once, and is answered
+    void OnGameOver(Seat& seat);  // lets the client leave the finished table: its next `CLIENT_LEAVE_TABLE` gets an answer
 
     void OnLeft(Seat& seat) override;
 
@@ -36,21 +36,22 @@ protected:
     bool OnRoomCommand(Seat& seat, const Message& command) override;
     void OnClosed(Dealer& dealer) override;
     bool EndsShow(const Message& command) const override { return command.type == Table::CLIENT_RESULT_OK; }
-    bool IsInformed(const Seat& seat) { return m_guests[&seat].isInformed; }  // he has had the lists
+    bool IsInformed(const Seat& seat) { return m_guests[&seat].isInformed; }  // true if the player has received the lists
 
 private:
-    /// A table of bots has no dealer until a player joins it.
+    /// A table in the room's list.
     struct Listing {
         Table::TableData table;
-        ListedDealer* dealer = nullptr;
-        std::array<Player*, Table::kSeats> bots{};
+        ListedDealer* dealer = nullptr;             // null as long as only bots sit here, which don't play
+        std::array<Player*, Table::kSeats> bots{};  // by seat, as long as there is no `dealer`
     };
 
+    /// A player in the room.
     struct Guest {
         bool isValidated = false;
-        bool isInformed = false;  // he has the lists, and hears how they change
+        bool isInformed = false;  // has received the lists of tables and players, and gets all changes
         bool mayLeaveGame = false;
-        std::uint16_t promised = 0;  // the number under which he may open a table
+        std::uint16_t promised = 0;  // number of the table that the player may open; 0 if there is none
         std::uint16_t lastNumber = 0;
         std::int32_t lastBase = 0;
     };

@@ -8,7 +8,7 @@ namespace {
 constexpr int kHandSize = 5, kTen = 10, kAce = 14;
 constexpr unsigned kRun = 0b11111;
 
-/// A bit for each rank. The ace may also lie below the two.
+/// True if a straight can contain these ranks, which have a bit each. The ace may also come before the two.
 bool FitsRun(unsigned ranks) {
     const unsigned aceLow = ranks >> kAce ? (ranks & ~(1u << kAce)) | 1u << 1 : ranks;
     for (int lowest = 1; lowest <= kTen; ++lowest) {

@@ -8,12 +8,13 @@ namespace practice {
 
 struct PokerHand {
     Pv2::Poker::PokerHandType type = Pv2::Poker::PokerHandType::HighCard;
-    int rank = 0;          // of the largest group, the highest of equal ones
-    int suit = -1;         // where all cards have one
-    bool isRoyal = false;  // it can be a straight flush up to the ace, whatever its type
+    int rank = 0;          // rank of the largest group of equal cards; the highest one if there are several
+    int suit = -1;         // suit of all cards; -1 if they have different ones
+    bool isRoyal = false;  // true if the cards can be a straight flush up to the ace, even if `type` says something else
 };
 
-/// The best that five cards make, of which those that are missing here are wild. One at least is there; a card may come twice.
+/// Returns the best hand that five cards can form. If there are fewer than five, but at least one, the missing ones are wild. The same card
+/// may appear twice.
 PokerHand JudgePoker(std::span<const PokerCard> cards);
 
 }

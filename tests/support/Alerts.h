@@ -7,14 +7,14 @@
 #include "engine/Loop.h"
 #include "engine/system/NoticeBox.h"
 
-/// What the engine's message box has said while this lives, as "title: message".
+/// Records the messages that the engine shows on top of everything, as "title: message", and all other lines of the engine's log.
 class Alerts {
 public:
     Alerts() { SDL_LogSetOutputFunction(&Alerts::Hear, this); }
     ~Alerts() { SDL_LogSetOutputFunction(nullptr, nullptr); }
     Alerts(const Alerts&) = delete;
 
-    /// Reads them and presses their buttons.
+    /// Closes the messages on the screen, and returns what was recorded since the last call.
     std::vector<std::string> Take() {
         while (engine::NoticeBox::Close()) continue;
         return std::exchange(m_lines, {});

@@ -7,19 +7,19 @@ namespace PvMobile {
 class CommonThemeCell;
 }
 
-/// What every game's fixture stands on: a player who waits in long frames, so that a round passes quickly.
+/// Base of the games' fixtures. Its frames are longer than the phone's, so that a round passes quickly.
 class AtGame : public InLobby {
 public:
     explicit AtGame(const InLobbyOptions& options, float frame = 0.1f, int framesInTick = 1);
     virtual ~AtGame() = default;
 
-    // What he waits for in vain throws, with the texts that are on the screen.
+    // `Until…` run frames until the condition is true. If that takes too long, they throw, and name the texts on the screen.
     void Until(const std::string& what, const std::function<bool()>& condition, Seconds longest = std::chrono::minutes(2));
     void UntilShown(const std::string& nodeName, Seconds longest = std::chrono::minutes(2));
     void Pass(Seconds time);
 
-    void SendFromRoom(const practice::Message& command);  // to "ana", as if her dealer had
-    /// The commands for the game that the platform has heard since the last call.
+    void SendFromRoom(const practice::Message& command);  // sends "ana" a command, as the server of her game would
+    /// Returns the commands that the app has sent to the game since the last call.
     std::vector<practice::Message> TakeRequests();
     static bool IsLoading();
     template <class Manager>
@@ -27,10 +27,10 @@ public:
         return dynamic_cast<Manager&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(client));
     }
 
-    /// In a list of rooms; base 0 is any. Throws when there is none.
+    /// Returns a room's cell in the room list. `base` is the stake; 0 means any. Throws if there is no such cell.
     PvMobile::CommonThemeCell& Cell(const std::string& room, int base = 0);
 
-    std::function<void()> onTick;
+    std::function<void()> onTick;  // called after each `Tick`
 
 protected:
     virtual void Tick();

@@ -8,11 +8,11 @@
 #include "tests/support/Footprint.h"
 #include "tests/support/Shown.h"
 
-/// A player at a game that is one page of the lobby and has a `State()`.
+/// A player at a game whose table is a page of the lobby. `Layer` is the class of that page, and has a `State()`.
 template <class Layer, PvMobile::LOBBY_LAYER_TYPE kType>
 class AtMachine : public AtGame {
 public:
-    /// `own` are changes to that room's own settings.
+    /// `own` has changes to the room's own settings in practice/world, as the inside of a JSON object.
     AtMachine(const std::string& game, const std::string& room, const std::string& own)
         : AtGame({.changes = R"({"seed": 5, "games": [{"name": ")" + game + R"(", "themes": [{"name": ")" + room + R"(", "own": {)" + own +
                              "}}]}]}"}),
@@ -33,14 +33,15 @@ public:
         Until([&] { return Game().State() == state; });
     }
 
-    /// Each call of `round` ends at the same point of a round. At the end there is no more of anything than after ten.
+    /// Plays many rounds and checks that no nodes, textures or memory pile up after the tenth. Each call of `round` must end at the same
+    /// point of the game.
     void PlayLong(int rounds, const std::function<void()>& round) {
-        // A broadcast, a notice, the cards in the box, a further digit
+        // Enough for a marquee text, a notice, the cards in dragon-gate's bonus box, and amounts with one more digit.
         constexpr test::Footprint kSlack{.nodes = 25, .textures = 10, .bytes = 512 << 10};
         test::ExpectNothingPilesUp(*this, 10, rounds, kSlack, [&](int) { round(); });
     }
 
-    /// Opens the contest's standings from the table, and closes them again.
+    /// Opens the contest's ranking from the table, and closes it again.
     void LookAtRanking(const std::string& picture) {
         Tap("ranking");
         EXPECT_TRUE(AwaitText("排行榜"));

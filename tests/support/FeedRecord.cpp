@@ -21,7 +21,7 @@ public:
 
 protected:
     bool OnNumber(const char*, FieldNumber number) override {
-        number.SetInt(Up(Up(1) ? 3 : 127));  // small ones get through the range checks
+        number.SetInt(Up(Up(1) ? 3 : 127));  // most range checks accept small numbers
         return true;
     }
     bool OnText(const char*, std::string& text, TextForm form) override {

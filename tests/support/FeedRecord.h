@@ -12,11 +12,11 @@ struct RecordType {
     std::function<Velkor::RecordRef(void*)> fields;
 };
 
-/// Fills records with anything their field lists allow, sends them over the wire and back, and then feeds the reader with the
-/// same bytes cut, stretched and flipped: it must read or throw.
+/// Tests the field list of a record type. Fills records with random values, writes them in the wire format and reads them back. Then feeds
+/// the reader with the same bytes truncated, extended and changed: it must either read them or throw.
 void FeedRecord(const RecordType& type);
 
-/// One line a record: `test::FeedRecord<Table::SeatInfo>();`
+/// One line tests a record type: `test::FeedRecord<Table::SeatInfo>();`
 template <class T>
 void FeedRecord() {
     FeedRecord(

@@ -10,11 +10,11 @@
 
 namespace test {
 
-/// What the app holds on to. The heap is the practice platform's too.
+/// How much memory the app uses. `bytes` includes the practice platform, which runs in the same process.
 struct Footprint {
     std::int64_t nodes = 0, textures = 0, bytes = 0;
 
-    /// Without what is only cached or written down.
+    /// Measures after caches and recorded calls have been emptied.
     static Footprint Of(InLobby& player) {
         player.Forget();
         engine::Textures::RemoveUnused();
@@ -22,16 +22,17 @@ struct Footprint {
                 static_cast<std::int64_t>(MemoryInUse())};
     }
 
-    static std::int64_t CountNodes(const engine::Node& node) {  // the hidden ones too
+    static std::int64_t CountNodes(const engine::Node& node) {  // includes hidden nodes
         std::int64_t count = 1;
         for (const auto& child : node.Children()) count += CountNodes(*child);
         return count;
     }
 };
 
-/// Plays rounds, counted from 1, each of which ends at the same point. At the end there is no more of anything than after `warmUp`, but
-/// for `slack`: what is made once, when it is first needed. Of the last rounds the leanest counts, since a notice or a sound comes and
-/// goes, and what leaks stays.
+/// Finds leaks. Calls `play` for each round, with the round's number from 1; each call must end at the same point of the game. After the
+/// last round, the app may use more memory than after round `warmUp`, but not by more than `slack`, which allows for things that are made
+/// once, when they are first needed. The smallest footprint of the last rounds counts: notices and sounds come and go, but what leaks
+/// stays.
 inline void ExpectNothingPilesUp(InLobby& player, int warmUp, int rounds, const Footprint& slack, const std::function<void(int)>& play) {
     const auto print = [](const char* when, const Footprint& held) {
         std::printf("%s: %ld nodes, %ld textures, %ld KB\n", when, long(held.nodes), long(held.textures), long(held.bytes / 1024));

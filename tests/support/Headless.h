@@ -8,7 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/tree/Scene.h"
 
-/// The engine without a window: a scene runs, and a driven clock moves only with its frames.
+/// The engine without a window, with an empty scene. The caller runs each frame.
 ///     Headless app;
 ///     app.Add(MyPanel::Create());
 ///     app.Run(4.9s);
@@ -16,8 +16,8 @@
 class Headless {
 public:
     enum Clock {
-        Driven,
-        Running,  // goes on by itself, for tests with real sockets and threads
+        Driven,   // stands still between frames
+        Running,  // runs by itself, for tests with real sockets and threads
     };
 
     explicit Headless(Clock clock = Driven) : m_clock(clock) {
@@ -30,7 +30,7 @@ public:
 
     engine::Scene& Scene() { return *engine::Loop::RunningScene(); }
 
-    /// Puts the node into the scene and gives it back.
+    /// Adds the node to the scene and returns it.
     template <class T>
     T& Add(T* node, int z = 0) {
         Scene().AddChild(node, z);
@@ -44,14 +44,14 @@ public:
         if (m_clock == Running) std::this_thread::sleep_for(Velkor::TickClock::RealTime(static_cast<std::uint64_t>(seconds * 1000)));
     }
 
-    /// As many frames as the time takes.
+    /// Runs frames for that time.
     void Run(std::chrono::duration<double> time) {
         const int frames = static_cast<int>(time.count() * 60 + 0.01);
         for (int i = 0; i < frames; ++i) Step();
         if (const double rest = time.count() - frames / 60.0; rest > 1e-3) Step(static_cast<float>(rest));
     }
 
-    /// Runs frames until the condition holds; false when it still doesn't after that time.
+    /// Runs frames until the condition is true. Returns false if it still isn't after `longest`.
     template <class Condition>
     bool RunUntil(Condition condition, std::chrono::duration<float> longest = std::chrono::seconds(10)) {
         for (float passed = 0; !condition(); passed += kFrame) {
@@ -61,11 +61,11 @@ public:
         return true;
     }
 
-    // Touches take effect in a frame of their own each.
+    // Each touch event runs one frame.
     void Press(engine::Vec2 at, int finger = 0) { Touch(engine::Input::Phase::Began, at, finger); }
     void Move(engine::Vec2 to, int finger = 0) { Touch(engine::Input::Phase::Moved, to, finger); }
     void Release(engine::Vec2 at, int finger = 0) { Touch(engine::Input::Phase::Ended, at, finger); }
-    /// A swipe that the phone takes over.
+    /// A swipe that the phone's system takes over, for example to show the home screen. The app's touch is cancelled.
     void SwipeHome(engine::Vec2 from, engine::Vec2 way = {0, 150}) {
         Press(from);
         Move(from + way);
@@ -76,7 +76,7 @@ public:
         Release(at);
     }
     void Tap(const engine::Node& node) { Tap(node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f))); }
-    /// At an even pace, and held for a moment before the release unless it shall be a flick.
+    /// Moves a finger at a steady speed. It stops before the release, unless `flick` is true.
     void Drag(engine::Vec2 from, engine::Vec2 to, std::chrono::duration<float> time = std::chrono::milliseconds(200), bool flick = false) {
         const int steps = std::max(1, static_cast<int>(time.count() / kFrame));
         Press(from);
@@ -85,7 +85,7 @@ public:
         Release(to);
     }
 
-    /// What a player would see, as a PNG.
+    /// Saves what a player would see as a PNG file.
     bool Snapshot(const std::string& path) { return engine::Loop::Snapshot(path); }
 
     std::function<void()> afterFrame;

@@ -7,7 +7,7 @@
 
 #include "app/device/HostMethods.h"
 
-/// Stands in for the Java host: answers every method of its table and writes each call down.
+/// Stands in for the Java host: answers all host methods, and records the calls.
 ///     HostAnswers host;
 ///     host["UrlConnect.HasVibrate"] = true;
 class HostAnswers {
@@ -27,10 +27,10 @@ public:
     ~HostAnswers() { engine::JavaHost::ForgetAnswers(); }
     HostAnswers(const HostAnswers&) = delete;
 
-    /// What a method answers from now on; unless set, the value of a host that lacks it.
+    /// The value that a method returns from now on. If a test sets none, the app behaves as with a host that lacks the method.
     engine::HostValue& operator[](const std::string& method) { return m_answers[method]; }
 
-    /// From now on what is fetched for the device's cache lies in this folder, as with a real host.
+    /// Gives the app's cached downloads a folder of their own, as a real host does.
     static void KeepCache(const std::filesystem::path& folder = "cache") {
         std::filesystem::create_directories(folder);
         engine::JavaHost::Answer("com/orvel/utility/CacheFile", "getImagePath", [folder = absolute(folder)](const auto& arguments) {
@@ -39,13 +39,13 @@ public:
         });
     }
 
-    /// The calls since the last time: "AppsFlyerManager.SendEvent Icoin 2".
+    /// Returns the calls since the last time, such as "AppsFlyerManager.SendEvent Icoin 2".
     std::vector<std::string> TakeCalls() {
         std::lock_guard lock(m_mutex);
         return std::exchange(m_calls, {});
     }
 
-    std::map<std::string, std::string> secrets;
+    std::map<std::string, std::string> secrets;  // what the app has stored in the phone's secret store, by key
 
 private:
     void Add(const PvMobile::HostMethodRow& row) {

@@ -65,7 +65,9 @@ InLobby::InLobby(const InLobbyOptions& options)
     HostAnswers::KeepCache();
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
-    ServerTime::Instance()->SetTime(platform.Now());  // he has been here before; by the device's clock it would be another hour
+    // As after an earlier visit. Otherwise the app would use the phone's own time until the platform's first answer, and that is 16 hours
+    // behind.
+    ServerTime::Instance()->SetTime(platform.Now());
     m_application = MakeApplication();
     m_application->OnLaunch();
     Require("the login stage", [this] { return CanSignIn(); });
@@ -149,8 +151,9 @@ void InLobby::Back() {
 
 std::string InLobby::AnswerBox(bool ok) {
     Require("a message box", [&] { return HasBox() && !IsLoading(); });
-    Run(500ms);                // he reads it: a tap at once would be half of a double tap on the last one
-    if (!HasBox()) return {};  // it was on its way out
+    // The player reads the text. An immediate tap could form a double tap with the one before it.
+    Run(500ms);
+    if (!HasBox()) return {};  // the box was already closing
     const MsgBox* box = All<MsgBox>().at(0);
     std::string text;
     for (const std::string& line : Texts(box)) text += line;
@@ -167,7 +170,7 @@ void InLobby::Run(Seconds time) {
 void InLobby::GoAway(Seconds time) {
     engine::Loop::EnterBackground();
     m_application->OnBackground();
-    for (float passed = 0; passed < time.count(); ++passed) app.Step(1);  // without a frame
+    for (float passed = 0; passed < time.count(); ++passed) app.Step(1);  // in the background, this doesn't run a whole frame
     engine::Loop::EnterForeground();
     m_application->OnForeground();
 }
@@ -231,7 +234,8 @@ bool InLobby::CanSignIn() const {
     const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
     if (!login || IsLoading()) return false;
     const auto state = login->GetState();
-    return state == LoginStage::LOGIN_STAGE_STATE_IDLE || state == LoginStage::LOGIN_STAGE_STATE_LOGGING_IN;  // he has given up a nickname
+    // The stage stays in the second state if the player closes the nickname form without choosing a name.
+    return state == LoginStage::LOGIN_STAGE_STATE_IDLE || state == LoginStage::LOGIN_STAGE_STATE_LOGGING_IN;
 }
 
 bool InLobby::HasBox() const { return !All<MsgBox>().empty(); }

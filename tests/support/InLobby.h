@@ -21,23 +21,25 @@ class SwitchLayer;
 }
 
 struct InLobbyOptions {
-    std::string user = "ana";  // empty: the app stands at the login stage
-    std::string changes = {};  // to the shipped world, as JSON
-    bool allGames = true;      // off: only those of the packaged catalogue
-    bool firstOfDay = false;   // the lobby begins with the news
-    bool checksArt = true;     // a picture, sound, node or text key that is missing fails the test
-    std::uint32_t faster = 0;  // than real time; 0: the clock, the platform's too, moves only with the frames
+    std::string user = "ana";  // the account that signs in; if empty, the app stays at the login stage
+    std::string changes = {};  // changes to the practice platform's world, as JSON
+    bool allGames = true;      // false: the lobby offers only the games that are packaged with the app
+    bool firstOfDay = false;   // true: the day's first visit, on which the lobby shows the news first
+    bool checksArt = true;     // the test fails if a picture, sound, node or text key is missing
+    // How many times faster than real time the clock runs. 0 means that it moves only with the frames. The platform uses the same clock.
+    std::uint32_t faster = 0;
 };
 
-/// The whole app as the host starts it, without a window, against a practice platform of its own. The player has signed in at the
-/// login stage and stands on the main page. It goes with him into a play and back.
+/// The whole app as the host starts it, but without a window, with a practice platform of its own. The player has signed in at the login
+/// stage, and sees the lobby's main page. The functions also work while the player is at a table.
 ///     InLobby player({.user = "bob"});
 ///     player.Open(LOBBY_LAYER_SYSTEM);
 ///     player.Tap("Button_Music");
 ///     EXPECT_TRUE(player.AwaitText("已為最新版本"));
 ///     player.Picture("settings");
-/// Its times are the app's. What a step needs and doesn't get throws, with the texts that are on the screen, and leaves a `Picture`.
-/// The app's trace goes to the error output. So does the platform's seed: SORVANTA_SEED=N gives it the same cards and prizes again.
+/// All durations are on the app's clock. If a step waits too long for something, it throws, names the texts on the screen, and saves a
+/// `Picture`.
+/// The app's trace is printed to the error output, and so is the platform's random seed. SORVANTA_SEED=N repeats the same cards and prizes.
 class InLobby {
 public:
     using Seconds = std::chrono::duration<float>;
@@ -45,26 +47,28 @@ public:
     explicit InLobby(const InLobbyOptions& options = {});
     ~InLobby();
 
-    // Going somewhere. These wait until the player can act again.
+    // Going somewhere. Except for `TypeLogin`, these functions wait until the player can act again.
     void SignIn(const std::string& name);                     // from the login stage
     void TypeLogin(const std::string& name);                  // the same without waiting for the lobby
     void SignOut();                                           // to the login stage
-    void Open(PvMobile::LOBBY_LAYER_TYPE type, int tab = 0);  // as its button or cell does; it must open
-    bool AwaitPage(PvMobile::LOBBY_LAYER_TYPE type);          // it is at rest, and no loading view covers it
+    void Open(PvMobile::LOBBY_LAYER_TYPE type, int tab = 0);  // as the page's button or cell does
+    bool AwaitPage(PvMobile::LOBBY_LAYER_TYPE type);          // returns false if the page doesn't open in time
 
     // Acting. A tap waits until there is something to tap, takes the frontmost one, and goes through the touch system.
     void Tap(const std::string& nodeName);
     void TapText(const std::string& part);
     void Tap(const engine::Node& node) { app.Tap(node); }
     void Back();                            // the back key
-    std::string AnswerBox(bool ok = true);  // waits for a message box, presses a button, and gives its text
+    std::string AnswerBox(bool ok = true);  // waits for a message box, presses a button, and returns the text
 
     // Waiting
     void Run(Seconds time);
     bool Await(const std::function<bool()>& condition, Seconds longest = std::chrono::seconds(60));
     bool AwaitText(const std::string& part, Seconds longest = std::chrono::seconds(60));
-    void GoAway(Seconds time);                      // into another app, and back
-    void AwaitPlatform() { m_lockStep.CatchUp(); }  // as after every frame of a driven clock
+    void GoAway(Seconds time);  // switches to another app for this time
+    // Waits until the app and the platform have received everything that was sent. If the clock moves only with the frames, this happens
+    // after every frame.
+    void AwaitPlatform() { m_lockStep.CatchUp(); }
 
     // Looking. Only what is visible counts, though something may cover it.
     engine::Node* Find(const std::string& nodeName) const;  // null: there is none
@@ -82,13 +86,15 @@ public:
     }
     bool HasBox() const;
     bool CanSignIn() const;  // at the login stage
-    /// NAME.png in the folder that the variable SORVANTA_PICTURES names; without it, nothing.
+    /// Saves the screen as NAME.png in the folder that the environment variable SORVANTA_PICTURES names. Does nothing without that
+    /// variable.
     void Picture(const std::string& name);
 
-    void Forget();  // what host and platform have written down, and the scripts' garbage: before memory is counted
+    // Frees recorded calls and commands, and the scripts' garbage. Call it before you measure memory.
+    void Forget();
 
     PvMobile::LobbyStage* Stage() const;        // null at another stage
-    PvMobile::CommonStageMenuV2* Menu() const;  // null, too, until the lobby is ready
+    PvMobile::CommonStageMenuV2* Menu() const;  // also null until the lobby is ready
     PvMobile::SwitchLayer* Page() const;
     PvMobile::LOBBY_LAYER_TYPE PageType() const;
     std::uint32_t Money() const { return user.GetMoney(); }
@@ -101,7 +107,8 @@ public:
     PvMobile::UserApplication& user = *PvMobile::UserApplication::sharedUserApplication();
 
 protected:
-    [[noreturn]] void GiveUpOn(const std::string& what);  // with a picture and the texts of the screen
+    // Throws an error that names the texts on the screen, and saves a `Picture`.
+    [[noreturn]] void GiveUpOn(const std::string& what);
 
 private:
     void Require(const std::string& what, const std::function<bool()>& condition);

@@ -25,7 +25,8 @@ Answer Ask(practice::Platform& platform, const std::string& server, Answer (prac
     return answer;
 }
 
-/// In real time. False: it won't come about while the clock stands.
+/// Waits in real time for the condition. Returns false after 5 s, or as soon as `isHopeless` says that it can't become true before the
+/// clock moves.
 template <class Condition, class Hopeless>
 bool Await(Condition condition, Hopeless isHopeless) {
     const auto end = std::chrono::steady_clock::now() + 5s;
@@ -41,7 +42,8 @@ bool Await(Condition condition, Hopeless isHopeless) {
 void LockStep::CatchUp() {
     const bool isWebQuiet = AwaitWeb();  // first, since a page may send something over the link
     const bool isLinkQuiet = AwaitLink();
-    // Whoever can't be waited for gets a turn at least, or his link would time out. So do the clients of other players.
+    // Where waiting isn't possible, give the threads at least some time to run. Otherwise the link could time out, since the clock may move
+    // much faster than real time. Clients of other players also need this.
     if (!isWebQuiet || !isLinkQuiet || m_hasCompany) std::this_thread::sleep_for(1ms);
 }
 
@@ -56,10 +58,11 @@ LockStep::Traffic LockStep::CountTraffic() {
     return traffic;
 }
 
-/// An echo takes the same way as every other command, so what was before it has arrived. That may have led to more.
-/// Without traffic there is one now and then: the link's thread must have its turns, or it would take the time between them for a sleep.
+/// Sends an echo request and waits for the answer. Everything that was sent before it has then arrived. That may have caused new commands,
+/// so this is repeated until there are none. Without any traffic there is still one echo per second of the clock, so that the link's thread
+/// runs. After a longer pause, that thread would conclude that the phone has slept.
 bool LockStep::AwaitLink() {
-    constexpr int kMostEchoes = 5;  // other players may never fall silent
+    constexpr int kMostEchoes = 5;  // the traffic of other players may never stop
     constexpr std::uint64_t kLongestPause = 1000;
     Traffic traffic = CountTraffic();
     if (!Client().IsStayingConnected()) return false;
@@ -79,7 +82,7 @@ bool LockStep::AwaitEcho() {
     if (service->GetState() != Pv2::ServiceUserState::Available) return false;
 
     const auto isBack = std::make_shared<std::atomic<bool>>(false);
-    const std::uint32_t number = ++m_lastEcho;  // an earlier one may have been given up, and still come
+    const std::uint32_t number = ++m_lastEcho;  // the answer to an earlier request may arrive only now
     service->AddCommandHandler("LockStep", [isBack, number](const Pv2::Command& echo) {
         if (echo.Type() == practice::Lag::kNoLag && echo.ReadContent<std::uint32_t>() == number) *isBack = true;
     });

@@ -3,14 +3,14 @@
 
 #include "practice/Platform.h"
 
-/// Keeps the platform and the app's links in step with a clock that is driven by hand, so that a test goes the same way on a busy machine:
-/// what a frame has asked for is there at the next. Only a lag, what a fault holds back, and signing in and out take frames, and the same
-/// number each time.
+/// Makes tests with a clock that moves only with the frames independent of the machine's speed. After each frame, it waits in real time
+/// until everything that the app and the platform have sent has arrived. So the answer to a request is there in the next frame. Only
+/// signing in and out, and answers that a simulated delay or a fault holds back, take several frames; their number is the same in each run.
 class LockStep {
 public:
     explicit LockStep(practice::Platform& platform) : m_platform(platform) {}
 
-    /// Between two frames. Costs next to nothing when nothing is under way.
+    /// Call this between two frames. It takes almost no time if there is nothing to wait for.
     void CatchUp();
 
 private:

@@ -27,7 +27,7 @@ Tw16MJ* MahjongFinger::Table() {
 bool MahjongFinger::IsOffered(MenuAction action) {
     const TouchModeMenu* menu = Table() ? Table()->getTouchModelMenu() : nullptr;
     return menu && menu->MenuIsActive() && menu->IsOffered(action) && Table()->Child("PROCESS_NOTIFY_MJ") == nullptr &&
-           Table()->Child("PROCESS_THROW_MJ") == nullptr;  // the bar has come in by then
+           Table()->Child("PROCESS_THROW_MJ") == nullptr;  // after these steps, the buttons are in place
 }
 
 bool MahjongFinger::IsTableIdle() {
@@ -55,7 +55,7 @@ void MahjongFinger::TapSlot(int slot) { m_player.app.Tap(PlaceOf(slot)); }
 
 void MahjongFinger::TapOut(int slot) {
     TapSlot(slot);
-    if (MayDiscard()) TapSlot(slot);  // unless it was raised before
+    if (MayDiscard()) TapSlot(slot);  // the first tap has only raised the tile
 }
 
 void MahjongFinger::DragOut(int slot) {
@@ -80,7 +80,7 @@ bool MahjongFinger::Move() {
     return false;
 }
 
-// He takes all that he is offered.
+// Accepts the best offer.
 void MahjongFinger::Answer() {
     for (const MenuAction action : {MENU_HU, MENU_GON, MENU_TIN, MENU_PON, MENU_EAT}) {
         if (!IsOffered(action)) continue;
@@ -95,6 +95,7 @@ void MahjongFinger::Answer() {
 void MahjongFinger::Discard() {
     const TouchMj& hand = *Table()->getTouchMj();
     int slot = Planner(Player, GetSelfIndex()).SearchDesertMJ();
-    for (int next = kDrawnSlot; next >= 0 && hand.SlotAt(PlaceOf(slot)) != slot; --next) slot = next;  // it is greyed
+    // If the tile is greyed out and takes no touches, choose another one.
+    for (int next = kDrawnSlot; next >= 0 && hand.SlotAt(PlaceOf(slot)) != slot; --next) slot = next;
     gp->drawCount % 2 == 0 ? TapOut(slot) : DragOut(slot);
 }

@@ -4,24 +4,25 @@
 #include "games/mahjong/views/hand/TouchMenu.h"
 #include "tests/support/InLobby.h"
 
-/// What a player does at a mahjong table, all by touch. Nothing here waits.
+/// Plays at a mahjong table by touch, as a player would. None of these functions waits.
 class MahjongFinger {
 public:
     explicit MahjongFinger(InLobby& player) : m_player(player) {}
 
-    static LumoMJ::Tw16MJ* Table();  // null: he is at another stage
+    static LumoMJ::Tw16MJ* Table();  // null at another stage
     static bool IsOffered(LumoMJ::MenuAction action);
     static bool IsTableIdle();  // no packet waits, and no step runs
     static bool MayDiscard();
 
     void Press(LumoMJ::MenuAction action);
-    /// The table's buttons are named by their numbers. False: none shows there.
+    /// Taps a button inside `view`. The table's buttons have numbers as names; `nth` chooses between buttons with the same number. Returns
+    /// false if there is no such button on the screen.
     bool TapButton(const engine::Node* view, int number, std::size_t nth = 0);
     void TapSlot(int slot);
-    void TapOut(int slot);  // twice
+    void TapOut(int slot);  // discards the tile with two taps
     void DragOut(int slot);
 
-    /// A sensible move, if one is due. True: the final result shows.
+    /// Makes a sensible move if the player must act now. Returns true when the final result is on the screen.
     bool Move();
 
 private:

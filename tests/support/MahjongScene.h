@@ -5,8 +5,8 @@
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "practice/games/mahjong/Layout.h"
 
-/// A mahjong table with every view, but without a server or a play. Seats and views are the same; the own player sits at 0.
-/// Tiles are written as for the practice dealer: "123m 55z 2f".
+/// A mahjong table with all its views, but without a server or a running game. Server seats and screen seats are the same, and the local
+/// player has seat 0. The parameter `view` is a seat. Tiles are written as for the practice platform: "123m 55z 2f".
 class MahjongScene : public LumoMJ::TableScene {
 public:
     bool Init() override {
@@ -42,7 +42,7 @@ public:
 
     static std::vector<Mj::Tile> Tiles(std::string_view text) { return practice::mahjong::ReadTiles(text); }
 
-    /// Sorted, and with the drawn tile beside them.
+    /// Shows a hand, sorted, with the drawn tile beside it.
     void LayHand(int view, std::string_view tiles, std::string_view drawn = {}) {
         LumoMJ::tagPLAYER_ori& player = LumoMJ::Player[view];
         player.hand = {};

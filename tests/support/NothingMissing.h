@@ -6,10 +6,11 @@
 #include "engine/system/Missing.h"
 #include "support/TraceLines.h"
 
-/// Fails the test for each picture, sound, font, scene file, node or text key that was asked for in vain while it lived.
+/// Fails the test for each picture, sound, font, scene file, node or text key that the app needs during this object's lifetime and that
+/// doesn't exist.
 class NothingMissing {
 public:
-    /// With parts of the names that the test takes away on purpose.
+    /// `excused` has parts of the names that the test removes on purpose.
     explicit NothingMissing(std::vector<std::string> excused = {}) : m_excused(std::move(excused)) {}
 
     ~NothingMissing() {

@@ -3,15 +3,15 @@
 
 #include "engine/system/Files.h"
 
-/// The packaged resources, drawn ones included, as `build/…/resources` holds them.
-/// Make one before what needs them.
+/// Lets the app find its packaged resources, from the build's folder `resources`. Create it before any object that needs them.
 struct Resources {
     Resources() { engine::Files::AddSearchPath((Build() / "resources").string()); }
 
     static std::filesystem::path Build() { return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path(); }
 };
 
-/// What the practice platform's packages add, without a download: the catalogue then lists all its games and services.
+/// Lets the app find the content of the practice platform's packages without a download. The catalogue then lists all games and services of
+/// that platform.
 struct PracticePackages {
     PracticePackages() { engine::Files::AddSearchPath((Resources::Build() / "web/packages").string()); }
 };

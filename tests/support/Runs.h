@@ -3,7 +3,7 @@
 
 namespace test {
 
-/// How often a long run goes round: `./check` takes the short count, `./check --long` the full one.
+/// Returns how often a long test repeats its work: `shortCount` for `./check`, `fullCount` for `./check --long`.
 inline int Runs(int shortCount, int fullCount) { return std::getenv("SORVANTA_LONG") ? fullCount : shortCount; }
 
 }

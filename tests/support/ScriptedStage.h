@@ -4,7 +4,7 @@
 #include "tests/support/Shown.h"
 #include "tests/support/SignedIn.h"
 
-/// A card game's play stage on a driven clock, with the test in the server's place.
+/// A card game's play stage, with the test in the place of the server. The clock moves only with the frames.
 template <class CommandMgr, class PlayStage>
 class ScriptedStage {
 public:
@@ -15,7 +15,7 @@ public:
         std::vector<Pv2::Command> sent;
     };
 
-    /// These throw when it doesn't come about within two minutes of the table's time.
+    /// `Until…` run frames until the condition is true. They throw if it still isn't after two minutes on the clock.
     void Until(const std::string& what, const std::function<bool()>& condition) {
         for (int step = 0; !condition(); ++step) {
             if (step > kMostSteps) throw std::runtime_error("waited in vain for " + what + " in state " + std::to_string(stage.State()));
@@ -29,7 +29,7 @@ public:
         Until(name, [&] { return test::Shown(stage, name); });
         return test::Need(stage, name);
     }
-    /// The next command of this kind; those before it are passed over.
+    /// Waits for the stage's next command of this type and returns it. Skips the commands before it.
     Pv2::Command Await(std::uint8_t code) {
         const auto next = [&] { return std::ranges::find(wire->sent.begin() + m_read, wire->sent.end(), code, &Pv2::Command::Type); };
         Until("command " + std::to_string(code), [&] { return next() != wire->sent.end(); });
@@ -40,7 +40,7 @@ public:
         for (; seconds > kStep / 2; seconds -= kStep) app.Step(kStep);
     }
 
-    /// The kinds of the commands that the stage has sent: all, and those not yet awaited or taken.
+    /// The types of all commands that the stage has sent, and of those that neither `Await` nor `TakeSent` has returned yet.
     std::vector<int> SentCodes() const { return CodesFrom(0); }
     std::vector<int> TakeSent() { return CodesFrom(std::exchange(m_read, std::ssize(wire->sent))); }
 

@@ -3,10 +3,10 @@
 
 #include "engine/tree/Node.h"
 
-// Looking at a card table.
+// These functions find out what a card table shows.
 namespace test {
 
-/// The first node of that name that a player could see; null when there is none.
+/// Returns the first visible node with that name; null if there is none.
 inline engine::Node* Shown(engine::Node& root, std::string_view name) {
     if (!root.IsVisible()) return nullptr;
     if (root.Name() == name) return &root;
@@ -22,7 +22,7 @@ inline engine::Node& Need(engine::Node& root, std::string_view name) {
 }
 
 inline engine::Vec2 Middle(const engine::Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); }
-/// Where a card of a row isn't covered by the next one.
+/// Returns a point of the card that the next card in the row doesn't cover.
 inline engine::Vec2 Corner(const engine::Node& card) { return card.NodeToWorld(card.ContentSize().At(0.25f, 0.5f)); }
 
 }

@@ -45,7 +45,7 @@ void SignedIn::SignIn(const std::string& name) {
     user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
     const auto echo = user.GetUserClient()->CreateServiceClient(Pv2::ServiceType::Test);
     Require("signing in", [&] { return user.GetUserClient()->IsConnected() && Pv2::IsAvailable(echo); });
-    RoundTrip();  // the other services have told their state too
+    RoundTrip();  // the states of all other services have arrived, too
     if (m_startsManager) StartManager();
 }
 
@@ -91,15 +91,17 @@ void SignedIn::Settle() {
     std::uint64_t before = RoundTrip();
     for (int round = 0; round < kMostRounds; ++round) {
         for (int frame = 0; frame < 32; ++frame) app.Step();
-        // Their queue has no bound, and many frames would only make every test slow.
+        // The rankings' model handles one command per frame, and may have many: handle them all now, which is faster than running more
+        // frames.
         for (const auto rankings = manager.GetPokerRankingModel(); rankings && !rankings->IsIdle();) rankings->ProcessRankingCommand();
         const std::uint64_t now = RoundTrip();
-        if (std::exchange(before, now) + 1 == now) return;  // only the echo
+        if (std::exchange(before, now) + 1 == now) return;  // there was no request except the echo
     }
     throw std::runtime_error("the models don't come to rest");
 }
 
-/// The echo takes the same way as every other command, so what was before it has arrived. Gives the count of requests so far.
+/// Sends an echo request and waits for the answer. Everything that was sent before it has then arrived. Returns how many requests the
+/// platform has received so far.
 std::uint64_t SignedIn::RoundTrip() {
     const auto echo = user.GetUserClient()->CreateServiceClient(Pv2::ServiceType::Test);
     const auto isBack = std::make_shared<std::atomic<bool>>(false);

@@ -11,36 +11,38 @@
 #include "tests/support/TraceLines.h"
 
 struct SignedInOptions {
-    std::string user = "ana";  // empty: nobody yet
-    std::string changes = {};  // to the shipped world, as JSON
+    std::string user = "ana";  // the account that signs in; if empty, nobody does
+    std::string changes = {};  // changes to the practice platform's world, as JSON
     bool startsManager = true;
-    std::uint32_t faster = 5;  // than real time; 0: the clock moves only with the frames
+    // How many times faster than real time the clock runs. 0 means that it moves only with the frames.
+    std::uint32_t faster = 5;
 };
 
-/// A player who is signed in at a practice platform of his own. The service manager is started, and every frame steps it.
+/// A player who is signed in at a practice platform of their own, without any screens. The manager of the services' models is started, and
+/// handles commands in every frame.
 ///     SignedIn player({.changes = R"({"seed": 7})"});
 ///     player.manager.GetPokerSlotModel()->PlayerBet(Pv2::PokerSlotMode::Big);
 ///     EXPECT_TRUE(player.Await([&] { return player.Money() < 100000; }));
-/// No application object runs: the gateway's notices wait in its queue, and there are no finance and inventory clients.
-/// When the test has failed, it prints what was traced.
+/// There is no application object. So nothing takes the notifications out of `user`, and there are no finance and inventory clients.
+/// If the test fails, the trace is printed.
 class SignedIn {
 public:
     explicit SignedIn(const SignedInOptions& options = {});
     ~SignedIn();
 
-    // These throw when it doesn't come about.
-    void SignIn(const std::string& name);  // after signing out, as the login stage does it
+    // These functions wait for the platform, and throw if it takes too long.
+    void SignIn(const std::string& name);  // signs the previous player out first
     void SignOut();
     void StartManager();
-    std::shared_ptr<Pv2::IGameClient> Join(const std::string& theme,
-                                           PvMobile::GameClientId id = PvMobile::GameClientId{1});  // makes its ranking model too
+    // Also creates the model of the contest rankings at the table.
+    std::shared_ptr<Pv2::IGameClient> Join(const std::string& theme, PvMobile::GameClientId id = PvMobile::GameClientId{1});
     void Leave(PvMobile::GameClientId id = PvMobile::GameClientId{1});
 
-    /// Frames until the condition holds. False: it doesn't after that much real time, however busy the machine is.
+    /// Runs frames until the condition is true. Returns false if it still isn't after `longest` of real time.
     bool Await(const std::function<bool()>& condition, std::chrono::milliseconds longest = std::chrono::seconds(20));
-    /// Frames until the platform has answered all that was sent, the models have read it, and that has led to no further request.
+    /// Runs frames until the platform has answered all requests, the models have read the answers, and have sent no further requests.
     void Settle();
-    /// For what a screen would step: a table's models, the finance client.
+    /// Calls `step` in every frame, for objects that a screen would update, such as a table's models or the finance client.
     void EachFrame(std::function<void()> step) { m_steps.push_back(std::move(step)); }
 
     std::uint32_t Money() const { return user.GetMoney(); }

@@ -6,7 +6,7 @@
 
 #include "core/trace/Trace.h"
 
-/// What was traced while it lives: `TraceLines lines; …; EXPECT_TRUE(lines.Has("no such name"));`
+/// Records the lines of the trace as long as this object exists: `TraceLines lines; …; EXPECT_TRUE(lines.Has("no such name"));`
 class TraceLines {
 public:
     explicit TraceLines(Velkor::Trace::Level least = Velkor::Trace::Info) : m_holder(m_listener = new Listener, least) {}

@@ -3,7 +3,7 @@
 #include "models/items/InventoryClient.h"
 #include "tests/support/SignedIn.h"
 
-/// The finance and inventory clients of a signed-in player, stepped every frame as the application does in the lobby.
+/// The finance and inventory clients of a player who is signed in. As in the lobby, they handle commands in every frame.
 class Treasury : public PvMobile::FinanceClientCallbacks {
 public:
     struct Attained {
@@ -22,7 +22,7 @@ public:
     }
     ~Treasury() { Close(); }
 
-    /// New clients, as after every sign-in.
+    /// Makes new clients, as the app does after every sign-in.
     void Open() {
         constexpr std::uint32_t kClaimsMoney = 10;
         Close();
@@ -33,7 +33,7 @@ public:
         finance->SetCallbacks(this);
     }
 
-    /// All that the treasure box asks for.
+    /// Requests everything that the treasure box needs.
     void Load() {
         inventory->RequestPlayerItemData();
         inventory->RequestUserDepot();
@@ -58,7 +58,7 @@ public:
     std::shared_ptr<PvMobile::InventoryClient> inventory;
     std::shared_ptr<PvMobile::FinanceClient> finance;
     std::vector<Attained> attained;
-    bool isStepped = true;  // false: as at a table
+    bool isStepped = true;  // false: the clients handle no commands, as while the player is at a table
 
 private:
     void OnAttainTotalMoney(unsigned kind, int amount, const std::string& text) override { attained.push_back({kind, amount, text}); }

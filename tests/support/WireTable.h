@@ -7,8 +7,8 @@
 #include "practice/games/table/TableRoom.h"
 #include "tests/net/Caller.h"
 
-/// A practice platform whose players the test plays command by command, over real sockets. The clock moves only while somebody waits
-/// for a command that isn't there, so that a busy machine makes nobody late.
+/// A practice platform on which the test plays for the players, command by command, over real sockets. The clock moves only while the test
+/// waits for a command that hasn't arrived yet, so that no player is late because the machine is slow.
 class WireTable {
 public:
     static constexpr std::uint64_t kStep = 500;
@@ -39,7 +39,7 @@ public:
             Game().SendCommand({type, content.data(), content.size()});
         }
 
-        /// Takes the oldest command of that type, whatever is before it. Throws when none comes in that time.
+        /// Waits for a command of this type, and returns and removes the oldest one. Throws if there is none after `patience`, in ms.
         practice::Message Take(std::uint8_t type, std::uint64_t patience = 120000) {
             if (!m_table.Await([&] { return Count(type) > 0; }, patience))
                 throw std::runtime_error(name + " waits in vain for command " + std::to_string(type));
@@ -64,10 +64,11 @@ public:
     private:
         friend class WireTable;
 
-        /// The platform has read all that he has sent, and he has all that it sent before.
+        /// Waits until the platform has handled all commands that this player has sent, and fills the inbox with all that it has sent to
+        /// them before.
         void Echo() {
             if (!m_isOnline) return;
-            m_caller.client->QueryCareerStats("Echo");  // its answer comes on the thread that brings the game's commands
+            m_caller.client->QueryCareerStats("Echo");  // the answer takes the same way as the game's commands
             if (!m_caller.journal.Take("career 0")) throw std::runtime_error(name + " gets no echo");
             for (Pv2::Command command; m_game && m_game->commands.TryPopFront(command);)
                 m_inbox.emplace_back(command.Type(), practice::Bytes(command.Content().begin(), command.Content().end()));
@@ -85,7 +86,8 @@ public:
 
     Guest& SignIn(const std::string& name) { return m_guests.emplace_back(*this, name); }
 
-    /// Everybody has heard what there is to hear without time passing.
+    /// Exchanges all commands that can arrive without the clock moving. A second round is needed if one player's command leads to commands
+    /// for others.
     void Settle() {
         for (std::size_t round = 0; round < std::min<std::size_t>(m_guests.size(), 2); ++round) {
             for (Guest& guest : m_guests) guest.Echo();
@@ -96,7 +98,7 @@ public:
         for (std::uint64_t waited = 0; Settle(), !condition(); waited += kStep) {
             if (waited >= patience) return false;
             Velkor::TickClock::Advance(kStep);
-            platform.Run([](practice::Hub&) {});  // its timers run next
+            platform.Run([](practice::Hub&) {});  // wakes the platform's thread, which then runs the timers that are due
         }
         return true;
     }

@@ -8,8 +8,8 @@
 
 namespace {
 
-/// The phone stands where it is afternoon now, and the platform, half a world away, where the next morning has come. At midnight that pays
-/// prizes and begins new tasks, which only a test that asks for the next day expects.
+/// Chooses the phone's time zone so that it is afternoon there, and starts the platform 16 hours ahead, in the next morning. So midnight is
+/// far away for both. At midnight, the platform pays prizes and starts new tasks, which only tests that move the calendar expect.
 void ChooseTimes() {
     constexpr int kAfternoon = 15;
     constexpr std::chrono::hours kPlatformIsAhead{16};
@@ -19,7 +19,8 @@ void ChooseTimes() {
     setenv("SORVANTA_START", (Velkor::DateTime::Now() + kPlatformIsAhead).ToString().c_str(), 1);
 }
 
-/// What lives as long as the process would go from one case into the next.
+/// Makes sure that each test case has a process of its own. Singletons live as long as the process, and would carry data into the next
+/// case.
 struct OneCase : testing::Environment {
     void SetUp() override {
         if (testing::UnitTest::GetInstance()->test_to_run_count() > 1 || testing::GTEST_FLAG(repeat) != 1)
@@ -29,7 +30,7 @@ struct OneCase : testing::Environment {
 
 }
 
-// Every case starts in an empty folder of its own, which goes when the process ends.
+// Each case starts in an empty folder of its own, which is deleted at the end.
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     if (testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();

@@ -4,32 +4,32 @@
 
 namespace practice::blackjack {
 
-/// A theme's own block.
+/// Settings from the theme's member "own".
 struct RoomSettings {
     ThemeSetting setting;
-    std::uint32_t grade = 0;    // picks the name on the felt
-    std::uint32_t players = 4;  // bots come until so many seats are taken
+    std::uint32_t grade = 0;    // chooses the room's name that is written on the table
+    std::uint32_t players = 4;  // bots join until this many seats are taken
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One table, round after round, until its last client has gone. Laid cards are the dealer's hole card and up card, two for each seat
-/// that has bet, and then what is drawn.
+/// A blackjack table. It plays round after round until the last player has gone. Preset cards are the dealer's hole card and up card, two
+/// cards for each seat that has bet, and then the cards that are drawn.
 class BlackJackDealer : public Dealer {
 public:
     BlackJackDealer(TableRoom& room, const RoomSettings& settings, const Payouts& payouts, std::uint32_t number);
 
-    void Enter(Seat& seat);  // gives him a chair, and tells him of the table
+    void Enter(Seat& seat);  // gives the player a chair, and sends them the state of the table
 
 private:
-    /// What lies before a chair.
+    /// What a player has on the table.
     struct Place {
-        std::vector<Hand> hands;  // none: no bet in this round
+        std::vector<Hand> hands;  // empty if the player hasn't bet in this round
         std::uint32_t insurance = 0;
-        int passes = 0;  // in a row
+        int passes = 0;  // rounds without a bet, one after the other
         bool isInRound = false;
 
-        Hand* OpenHand();  // null: all are over
+        Hand* OpenHand();  // the first hand that isn't over; null if all are
         std::uint8_t HandNo(const Hand* hand) const { return hand && hand != hands.data() ? 2 : 1; }
     };
 
@@ -69,7 +69,7 @@ private:
     std::array<Place, kSeats> m_places;
     std::vector<int> m_shoe;
     std::size_t m_drawn = 0;
-    Cards m_own;  // empty until the deal
+    Cards m_own;  // the dealer's cards; empty until the deal
     int m_turn = kNoSeat;
     bool m_isRoundRunning = false;
 };

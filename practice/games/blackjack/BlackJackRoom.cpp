@@ -5,7 +5,8 @@
 namespace practice::blackjack {
 namespace {
 
-/// It promises a seat when it is asked for one, and gives it when the client shows its table: until then he would miss what happens there.
+/// Promises a seat when the client requests one, but only seats the player when the client shows the table. Earlier, the player would miss
+/// what happens there.
 class BlackJackRoom : public TableRoom {
 public:
     BlackJackRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) {
@@ -62,7 +63,7 @@ private:
     }
 
     BlackJackDealer& FindTable(const Player& player) {
-        // Where a hand that he has left is still played, he would sit twice.
+        // If the player has left a table in the middle of a hand, it may still be played there. At that table, they would sit twice.
         const auto isNew = [&](Dealer& dealer) { return std::ranges::count(dealer.AllChairs(), &player, &Chair::player) == 0; };
         if (Dealer* const open = FindOpenTable(isNew)) return static_cast<BlackJackDealer&>(*open);
         return Open<BlackJackDealer>(*this, m_own, m_payouts, ++m_lastNumber);

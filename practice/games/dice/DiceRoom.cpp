@@ -12,15 +12,16 @@ namespace {
 constexpr std::uint8_t kSeats = 6, kOpponents = 2;
 constexpr std::size_t kRollsKept = 10;
 constexpr std::uint64_t kHallWait = 2000, kOpeningWait = 500, kResultTime = 5000;  // milliseconds
-constexpr std::uint64_t kDiceStand = 1500;                                         // after the result, which players see by then
+// Milliseconds from the result until players see the dice. The round is only reported then, so that missions don't reveal the result.
+constexpr std::uint64_t kDiceStand = 1500;
 constexpr std::uint32_t kRoundsOfAnOpponent = 5;
 constexpr const wchar_t* kLines[] = {L"這把一定開大！", L"押小才是王道", L"豹子快來～", L"手氣正旺！", L"再來一把"};
 
-/// The theme's member "own".
+/// Settings from the theme's member "own".
 struct Settings {
     Limits limits;
     std::uint8_t betSeconds = 10;
-    std::vector<Roll> laid;  // the first rolls
+    std::vector<Roll> laid;  // preset dice of the first rounds
 
     void Fields(FieldVisitor& v) {
         limits.Fields(v);
@@ -29,7 +30,8 @@ struct Settings {
     }
 };
 
-/// One table that plays round after round while somebody sits at it. The game "DiceHall" talks JSON, and lets its players wait.
+/// A room with one table, which plays round after round as long as a player sits there. It serves two games: "Dice", and "DiceHall", whose
+/// commands are JSON, and where players wait two seconds before they see the table.
 class DiceRoom : public Room {
 public:
     DiceRoom(Hub& hub, const Game& game, const Theme& theme) : Room(hub, game, theme) { theme.ReadOwn(m_own); }
@@ -38,10 +40,11 @@ private:
     using Stakes = std::array<std::uint32_t, kFields>;
 
     struct Place {
-        std::wstring nickname;     // empty: free
-        Player* player = nullptr;  // null: an opponent. His bets are played out when he leaves
+        std::wstring nickname;  // empty if nobody sits here
+        // Null for an invented opponent or a free seat. A player who has left stays here until their bets are settled.
+        Player* player = nullptr;
         Seat* seat = nullptr;
-        Agenda::Entry welcome = 0;  // he hears nothing of the table before it
+        Agenda::Entry welcome = 0;  // calls `Welcome`; until then, the client gets no commands about the table
         Stakes stakes{};
     };
 
@@ -92,7 +95,7 @@ private:
         if (!std::exchange(m_isPlaying, true)) m_agenda.After(kOpeningWait, [this] { Open(); });
     }
 
-    /// As if it had been playing for a while.
+    /// Invents earlier rolls and opponents, as if the table had been playing for a while.
     void SetUp() {
         while (m_rolls.size() < kRollsKept) m_rolls.push_back(RollDice());
         for (std::uint8_t i = 0; i < kOpponents; ++i) m_places[i].nickname = NextOpponent();
@@ -116,7 +119,8 @@ private:
     void Open() {
         m_isPlaying = m_isOpen = !Seats().empty();
         if (!m_isPlaying) return;
-        for (Seat* const seat : Seats()) TellUnshown(*seat);  // who was in another app: this round covers the last one's result
+        // Players who were in another app won't see the last result any more, so they get a letter about it.
+        for (Seat* const seat : Seats()) TellUnshown(*seat);
         m_opening = {m_opening.round + 1, m_hub.calendar.Now() + std::chrono::seconds(m_own.betSeconds)};
         if (m_opening.round % kRoundsOfAnOpponent == 0) TellOthers(0, kSeatChange, SeatInfo{0, m_places[0].nickname = NextOpponent()});
         for (std::uint8_t i = 0; i < kSeats; ++i) Tell(i, OpeningCommand());
@@ -132,7 +136,7 @@ private:
         Take(opponent, {kHabits[Chance(0, std::size(kHabits) - 1)], amount});
         if (m_opening.round % kOpponents != opponent) return;
         const std::wstring& name = m_places[opponent].nickname;
-        Say(name, name + L"：" + kLines[Chance(0, std::size(kLines) - 1)]);  // scripts get only the text of a line
+        Say(name, name + L"：" + kLines[Chance(0, std::size(kLines) - 1)]);  // a script only gets the text, so it contains the name, too
     }
 
     void OnCommand(Seat& seat, const Message& command) override {
@@ -158,9 +162,9 @@ private:
         seat.Send(Of(kAnswer, Answer{verdict, seat.player.Money(), asked.bets}));
     }
 
-    /// All of them, or none.
+    /// Accepts all bets, or none.
     Verdict Check(const Place& place, const std::vector<Bet>& bets) const {
-        constexpr std::size_t kMostBets = 50;  // the answer repeats them, and has to fit a command as JSON
+        constexpr std::size_t kMostBets = 50;  // the answer repeats the bets, and must fit into one command as JSON
         if (!m_isOpen || place.welcome) return kLate;
         if (bets.empty() || bets.size() > kMostBets) return kOutsideLimits;
         Stakes stakes = place.stakes;
@@ -226,7 +230,7 @@ private:
     Message OpeningCommand() const {
         if (!IsHall()) return Message::Of(kRound, m_opening);
         Json::Value json = Velkor::ToJson(m_opening);
-        json["endTime"] = m_opening.endTime.ToString();  // with its seconds
+        json["endTime"] = m_opening.endTime.ToString();  // with seconds, which `ToJson` leaves out
         return JsonMessage(kRound, json);
     }
 
@@ -234,7 +238,7 @@ private:
         if (m_places[index].seat && !m_places[index].welcome) m_places[index].seat->Send(command);
     }
 
-    /// A command inside the command.
+    /// Sends a command to everybody else at the table, inside a command `kNews`.
     template <class Record>
     void TellOthers(std::uint8_t index, NewsCode code, const Record& record) const {
         Json::Value json;
@@ -247,8 +251,8 @@ private:
     }
 
     Settings m_own;
-    std::array<Place, kSeats> m_places;  // the opponents first
-    std::vector<Roll> m_rolls;           // the last ones, oldest first
+    std::array<Place, kSeats> m_places;  // the invented opponents come first
+    std::vector<Roll> m_rolls;           // the last rolls, oldest first
     Opening m_opening;
     bool m_isPlaying = false, m_isOpen = false;
     std::uint32_t m_serial = 0, m_opponentsSoFar = 0;

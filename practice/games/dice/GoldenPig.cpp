@@ -7,7 +7,7 @@ namespace {
 enum Code : std::uint8_t { kAsk = 1, kState, kBreak, kResult };
 enum Result : std::uint8_t { kPaid, kBrokenToday, kEmpty };
 
-/// Saves a hundredth of what a player bets at dice; once a day he may break it. The client's side is
+/// A piggy bank that saves a hundredth of what a player bets at dice. The player may break it once a day. The client's side is
 /// practice/packages/Lua/GoldenPigModel/GoldenPigModel.lua.
 class GoldenPig : public ServicePart {
 public:

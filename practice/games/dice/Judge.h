@@ -14,7 +14,7 @@ constexpr Field FieldOf(const Dice& dice) {
     return dice[0] + dice[1] + dice[2] <= 10 ? kSmall : kBig;
 }
 
-/// What comes back of a bet, the bet included.
+/// Returns what a bet pays, including the bet itself; 0 if it has lost.
 constexpr std::int64_t ReturnOf(Field field, std::uint32_t amount, const Dice& dice) {
     constexpr std::int64_t kTripleOdds = 30;
     return field != FieldOf(dice) ? 0 : amount + amount * (field == kTriple ? kTripleOdds : 1);

@@ -8,11 +8,11 @@ namespace practice::dice {
 
 using Velkor::FieldVisitor;
 
-enum Code : std::uint8_t { kTable = 1, kRound, kBets, kAnswer, kNews, kResult, kShown };  // the last one: he has seen the result
+enum Code : std::uint8_t { kTable = 1, kRound, kBets, kAnswer, kNews, kResult, kShown };  // kShown: the player has seen the result
 enum NewsCode : std::uint8_t { kOtherBet = 1, kSeatChange };
 enum Verdict : std::uint8_t { kAccepted, kLate, kOutsideLimits, kBeyondPurse };
 
-/// A room's custom bytes. The most is for one field in one round.
+/// The limits of a room, which the room list sends as its custom status. `maxBet` is the most for one field in one round.
 struct Limits {
     std::uint32_t minMoney = 0, minBet = 1, maxBet = 1;
 
@@ -25,7 +25,7 @@ struct Limits {
 
 struct SeatInfo {
     std::uint8_t seat = 0;
-    std::wstring nickname;  // empty: it is free
+    std::wstring nickname;  // empty if the seat is free
 
     void Fields(FieldVisitor& v) {
         v.U8("seat", seat);
@@ -39,7 +39,7 @@ struct Roll {
     void Fields(FieldVisitor& v) { v.Array("dice", dice); }
 };
 
-/// The table, with one part of its last rolls.
+/// Describes the table. It is sent in several commands, and `items` is one part of the list of the last rolls.
 struct TablePart {
     struct Header {
         std::uint32_t serialNumber = 0;
@@ -118,7 +118,7 @@ struct OtherBet {
 
 struct Result {
     Dice dice{};
-    std::vector<std::int32_t> wins;  // by seat; lost when negative
+    std::vector<std::int32_t> wins;  // by seat; negative if the player has lost
     std::uint32_t money = 0;
 
     void Fields(FieldVisitor& v) {

@@ -7,9 +7,9 @@
 namespace practice::dragon {
 namespace {
 
-constexpr std::uint32_t kStakeBack = 100;  // the rate of adjacent cards
+constexpr std::uint32_t kStakeBack = 100;  // percent of the stake, if the posts are adjacent
 constexpr int kMiddle = 7, kJack = 11;
-constexpr std::uint64_t kUntilBoxOpens = 3500;  // milliseconds more than a lost bet takes to show
+constexpr std::uint64_t kUntilBoxOpens = 3500;  // milliseconds until the client shows the award, after it has shown the lost bet
 
 CardData CardOf(int card) {
     const PokerCard plain = Machine::PlainCard(card);
@@ -101,7 +101,7 @@ CrashBonusSetting GateMachine::BoxSetting() const {
 // --- A round
 
 void GateMachine::Bet(std::uint32_t stake) {
-    if (m_phase == Phase::Staked) {  // its deal was refused
+    if (m_phase == Phase::Staked) {  // the deal of the last bet was refused
         if (!m_fever) Return(OnlyChair());
         m_phase = Phase::Idle;
     }
@@ -142,7 +142,8 @@ void GateMachine::Shoot(Choice choice) {
 
 GameResult GateMachine::Judge(Choice choice) const {
     const int low = Height(m_low), high = Height(m_high), shot = Height(m_shot);
-    const bool hasLeft = !m_chairs.front().seat;  // the question has named his stake, and a post would cost it twice
+    // When a player leaves, the client's question only names the stake. A hit post would cost twice as much, so it counts as a plain loss.
+    const bool hasLeft = !m_chairs.front().seat;
     if (low != high) {
         if (choice != Choice::Shoot && choice != Choice::Double) return GameResult::Refused;
         if (shot == low || shot == high) return hasLeft ? GameResult::Lost : GameResult::Crash;
@@ -225,7 +226,7 @@ void GateMachine::FillBox(std::uint32_t postAmount) {
     Move(OnlyChair(), award.award);
     if (Seat* const seat = OnlyChair().seat) {
         seat->unshown += award.award;
-        seat->paidAt += kUntilBoxOpens;  // as if it came then
+        seat->paidAt += kUntilBoxOpens;  // the player sees the award later than the lost bet
     }
     m_box = {};
     Send(Message::Of(Code::CrashAward, award));

@@ -8,36 +8,40 @@ namespace practice::dragon {
 
 using namespace DragonShoot;
 
-/// A room's own block. Who may enter stands in its "setting".
+/// Settings from the theme's member "own". The theme's member "setting" has the limits for a player's money.
 struct GateSettings {
     std::uint8_t kind = RoomKind::SmallDragon;
     std::uint32_t order = 0;
     std::uint32_t unitBet = 10, betCountLimit = 10;
 
-    // Percent of the stake
-    std::vector<std::uint32_t> gapRates{1100, 550, 370, 190};  // one, two, three, and more ranks between the posts
+    // What a win pays, in percent of the stake
+    std::vector<std::uint32_t> gapRates{1100, 550, 370, 190};  // for one, two, three, and more ranks between the posts
     std::uint32_t pairRate = 160, straightFlushRate = 5000;
 
-    // Bets that take part. A maximum of 0 is none; no rounds, no fever.
+    // Free games ("fever"). Only stakes between the two limits win them, and a `feverMaxBet` of 0 means no upper limit. If `feverRounds` is
+    // 0, there are no free games.
     std::uint32_t feverMinBet = 0, feverMaxBet = 0, feverRounds = 5, feverExtraRounds = 3;
-    std::uint32_t suitBonus = 50;  // percent of the stake, for each card of a fever's suit
+    std::uint32_t suitBonus = 50;  // percent of the stake, for each card in a suit that has won free games
+
+    // The bonus box, which collects the cards that have hit a post. The limits are like those of the free games.
     bool hasBox = true;
     std::uint32_t boxMinBet = 0, boxMaxBet = 0;
-    std::uint32_t boxShare = 40;                                                               // percent of a lost post amount
-    std::vector<std::uint32_t> boxRates{100, 125, 150, 200, 300, 400, 500, 1000, 2000, 5000};  // hundredths, by hand type
+    std::uint32_t boxShare = 40;  // percent of a lost post amount that go into the box
+    // What a full box pays, in percent of its money, by the type of poker hand that its cards form.
+    std::vector<std::uint32_t> boxRates{100, 125, 150, 200, 300, 400, 500, 1000, 2000, 5000};
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One player's dragon-gate machine. Laid cards are the two posts, in any order, and then the shot.
+/// One player's dragon-gate machine. Preset cards are the two posts, in any order, and then the third card.
 class GateMachine : public Machine {
 public:
-    GateMachine(TableRoom& room, const GateSettings& settings, BonusPlayerData& box);  // the box outlasts his visit
+    GateMachine(TableRoom& room, const GateSettings& settings, BonusPlayerData& box);  // the room keeps `box` for the player's next visit
 
 private:
     enum class Phase { Idle, Staked, Dealt };
 
-    /// A series of free rounds.
+    /// A series of free games.
     struct Fever {
         std::uint32_t stake = 0, roundsLeft = 0;
         std::set<CardSuit> suits;

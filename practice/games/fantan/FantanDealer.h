@@ -4,26 +4,26 @@
 
 namespace practice::fantan {
 
-/// What a table reads from its theme's own block.
+/// Settings from the theme's member "own".
 struct FantanSettings {
-    std::uint32_t botPause = 1100;  // milliseconds before a bot's card, about
+    std::uint32_t botPause = 1100;  // milliseconds that a bot takes for a card, roughly
 
     void Fields(Velkor::FieldVisitor& v) { v.U32("botPause", botPause).Below(60000); }
 };
 
-/// A table of Fantan. A bot plays the game to its end for who leaves.
+/// A table of Fantan. If a player leaves a game, a bot replaces them.
 ///
-/// Laid cards go thirteen at a time to the player who came first, and then round the table from him. A first word like "door=7H"
-/// names the door card.
+/// Preset cards are thirteen for the player who came first, and then thirteen for each of the others, in the order of turns. A first word
+/// such as "door=7H" sets the door card.
 class FantanDealer : public ListedDealer {
 public:
     FantanDealer(ListedRoom& room, const Table::TableData& table);
 
 private:
-    /// Of a chair, in this hand.
+    /// What gives a player more time for a card in this round.
     struct Clock {
-        std::uint64_t shows = 0;  // what its client has to show since its last card
-        bool hasExtended = false;
+        std::uint64_t shows = 0;   // milliseconds of animations that the client shows before the player's turn
+        bool hasExtended = false;  // the player has already asked for more time
     };
 
     Message Players() const override;
@@ -34,7 +34,7 @@ private:
     bool Fine(Chair& chair) override;
     void OnCommand(Chair& chair, const Message& command) override;
 
-    // A hand, in order
+    // A round, in order
     void StartHand();
     Hands Shuffle(const std::string& laid);
     void AskForCard();

@@ -22,7 +22,8 @@ private:
 
     void SendLeft(Seat& seat, std::uint16_t) override { seat.Send(Message::Of(FT_SERVER_GAME_FORCE_BACK, Table::Request{1})); }
 
-    // Who leaves after a game asks for the first data again; the answer would seat him anew.
+    // A client that returns to the room list after a game requests the first data again. It must not get an answer, because it would then
+    // request a new seat.
     bool OnRoomCommand(Seat& seat, const Message& command) override {
         return (command.type == FT_CLIENT_GAME_REQ_FIRST_DATA && IsInformed(seat)) || ListedRoom::OnRoomCommand(seat, command);
     }

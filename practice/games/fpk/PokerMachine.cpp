@@ -12,7 +12,7 @@ constexpr int kSeven = 7;
 
 std::uint32_t OnWire(std::uint64_t amount) { return static_cast<std::uint32_t>(std::min<std::uint64_t>(amount, INT32_MAX)); }
 
-/// How many times the pool the guess brings; 0: it was wrong. The ace is small.
+/// Returns by what a guess multiplies the pool; 0 if it was wrong. The ace is the lowest card here.
 int FactorOf(FPK_DU_CHOICE_TYPE choice, const FPK_CARD_DATA& card) {
     if (choice >= FPK_DU_SPADE) return card.kind - FPK_CARD_SPADE == choice - FPK_DU_SPADE ? 4 : 0;
     const bool isRed = card.kind == FPK_CARD_HEART || card.kind == FPK_CARD_DIAMOND;
@@ -55,7 +55,7 @@ void PokerMachine::OnCommand(Chair& chair, const Message& command) {
             return Guess(command.Read().ReadObject<FPK_DOUBLE_UP_CHOICE>().choice);
         case U2G_TAKE_MONEY:
             return TakeMoney();
-        case U2G_RESERVE_ARCADE:  // there is a machine for everybody, so the number only has to be his
+        case U2G_RESERVE_ARCADE:  // every player has their own machine, so its number only has to be different for each player
             return Send(Message::Of(G2U_RESERVE_ACK, FPK_ARCADE_ACK{0, static_cast<std::uint16_t>(chair.id % 1000 + 1)}));
         case U2G_LEFT:
             Send(Message::Of(G2U_LEFT_ACK, FPK_ARCADE_ACK{}));
@@ -95,10 +95,10 @@ FPK_WIN_INFO PokerMachine::Deal() {
     m_deck = NextDeck(kJokers);
     for (int i = 0; i < kHandSize; ++i) m_hand[i] = CardOf(m_deck[i]);
     MarkWorthKeeping(m_hand);
-    return {Judge(m_hand).kind};  // without the detail, which the pay table would light as a second kind
+    return {Judge(m_hand).kind};  // without the detail, which would highlight a second kind in the client's pay table
 }
 
-// Of what he sends, only the flags count.
+// Of the cards that the client sends, only the flags `hold` are used.
 FPK_WIN_INFO PokerMachine::Redraw(const Hand& holds) {
     for (int i = 0, next = kHandSize; i < kHandSize; ++i) m_hand[i] = CardOf(m_deck[holds[i].hold ? i : next++]);
     return Judge(m_hand);
@@ -167,7 +167,7 @@ void PokerMachine::Guess(FPK_DU_CHOICE_TYPE choice) {
     std::shift_left(m_history.begin(), m_history.end(), 1);
     m_history.back() = card;
 
-    const std::uint64_t most = std::max<std::uint64_t>(m_settings.doubleUpMax, m_pool);  // a right guess never costs anything
+    const std::uint64_t most = std::max<std::uint64_t>(m_settings.doubleUpMax, m_pool);  // a right guess never lowers the pool
     m_pool = std::min(m_pool * FactorOf(choice, card), most);
     m_isPoolStopped = m_pool == most;
     m_phase = Phase::Finished;
@@ -179,7 +179,7 @@ void PokerMachine::TakeMoney() {
     if (!IsIn(Phase::Finished)) return;
     const std::uint32_t won = OnWire(m_pool);
     PayOut();
-    OnlyChair().seat->unshown = 0;  // he has seen what he takes
+    OnlyChair().seat->unshown = 0;  // the player has seen this amount
     Send(Message::Of(G2U_TAKE_ACK, FPK_TAKE_ACK{won}));
     SendJackPot();
 }

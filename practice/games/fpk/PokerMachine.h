@@ -4,20 +4,22 @@
 
 namespace practice::fpk {
 
-/// A room's own block. Who may enter stands in its "setting", and the jackpot's least bet with the jackpot.
+/// Settings from the theme's member "own". The theme's member "setting" has the limits for a player's money. The least bet for the jackpot
+/// is a setting of the jackpot (practice/services/table/JackPots.h).
 struct PokerSettings {
     std::uint8_t kind = 0;
     std::uint32_t level = 0;
     std::uint32_t betStep = 10, maxBet = 100;
-    FPK_ODDS_TABLE table{{0, 1, 1, 2, 3, 4, 5, 8, 25, 40, 100, 1000}};  // "odds", by kind; the last is for five jokers without the jackpot
+    // "odds" by kind of hand, as multiples of the bet. The last one is for five jokers that don't win the jackpot.
+    FPK_ODDS_TABLE table{{0, 1, 1, 2, 3, 4, 5, 8, 25, 40, 100, 1000}};
     std::uint32_t doubleUpMax = 10000;
-    std::uint32_t feverMinBet = 0, feverGames = 5;  // no games, no fever
+    std::uint32_t feverMinBet = 0, feverGames = 5;  // least bet to win free games, and how many there are; 0 means none
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One player's video-poker machine. Laid cards are the five of the deal and then those that replace them, from the left; for a
-/// double-up, the one that is drawn. A request that comes out of turn is answered with an error.
+/// One player's video-poker machine. Preset cards are the five cards of the deal, and then those that replace them, from left to right. For
+/// a double-up, it is the card that is drawn. The machine answers a request at the wrong time with an error.
 class PokerMachine : public Machine {
 public:
     enum Error : std::uint8_t { OutOfTurn = 1, BadBet = 2 };
@@ -30,7 +32,7 @@ private:
     void OnCommand(Chair& chair, const Message& command) override;
     bool HoldsHand(const Chair&) const override { return m_phase != Phase::Idle; }
     void PlayOn() override;
-    bool IsIn(Phase phase) const;  // or he is told that it isn't
+    bool IsIn(Phase phase) const;  // if it returns false, it has sent an error to the client
     void SendSettings() const;
     void SendJackPot() const;
 
@@ -38,7 +40,7 @@ private:
     FPK_WIN_INFO Deal();
     FPK_WIN_INFO Redraw(const Hand& holds);
     std::uint32_t Win(FPK_KIND_OF_ODDS kind);
-    bool AddFever(const FPK_WIN_INFO& win);  // false: the hand starts none
+    bool AddFever(const FPK_WIN_INFO& win);  // false if the hand wins no free games
     void Hold(const Hand& holds);
     void DealFreeGame();
     void HoldFreeGame(const Hand& holds);

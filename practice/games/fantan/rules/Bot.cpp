@@ -7,14 +7,14 @@ namespace {
 
 int Cost(Card card) { return RankOf(card) + 1; }
 
-/// `outer` can't be laid before `inner` is.
+/// True if `outer` can only be played after `inner`.
 bool WaitsFor(Card outer, Card inner) {
     if (SuitOf(outer) != SuitOf(inner) || outer == inner) return false;
     if (RankOf(inner) == kSeven) return true;
     return RankOf(inner) < kSeven ? outer < inner : outer > inner;
 }
 
-/// The points of the cards that wait for this one: the own ones, and the others'.
+/// Adds up the points of the cards that can only be played after this one: first those in the bot's hand, then all others.
 std::pair<int, int> Behind(Card card, const std::vector<Card>& held) {
     int own = 0, others = 0;
     for (int rank = kAce; rank <= kKing; ++rank) {
@@ -29,7 +29,7 @@ std::pair<int, int> Behind(Card card, const std::vector<Card>& held) {
 Card Choose(const Round& round) {
     const std::vector<Card>& held = round.Held(round.Turn());
     if (const std::vector<Card> playable = round.Playable(); !playable.empty()) {
-        // What frees the others is held back; they are three, so his own points count thrice.
+        // Holds back cards that help the opponents. Their points are spread over three players, so the bot's own points count three times.
         return std::ranges::max(playable, {}, [&](Card card) {
             const auto [own, others] = Behind(card, held);
             return (kSeats - 1) * own - others;

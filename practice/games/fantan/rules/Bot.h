@@ -3,7 +3,8 @@
 
 namespace practice::fantan {
 
-/// What a bot does with the turn at hand: a card, or one with the covered bit. It looks at the board and at its own cards only.
+/// Returns the card that a bot plays on its turn, or a card with the bit `kCovered` if it must cover one. The bot only looks at the open
+/// cards and at its own.
 Card Choose(const Round& round);
 
 }

@@ -11,7 +11,7 @@ using namespace Fantan;
 using Table::kSeats;
 using Hands = std::array<Hand, kSeats>;
 
-/// The cards that lie open.
+/// The open cards on the table, with a row for each suit.
 class Board {
 public:
     explicit Board(bool closesRows) : m_closesRows(closesRows) {}
@@ -27,11 +27,11 @@ private:
 
 enum class Refusal : std::int8_t { None, OutOfTurn, NotHeld, DoesNotFit, MustPlay };
 
-/// One hand of the game, from the first seven to the points. Chairs play in the order of their numbers.
+/// One round, from the first seven to the points. Chairs take turns in the order of their numbers.
 class Round {
 public:
     Round(const Hands& hands, int doorSuit, std::uint8_t rules);
-    static bool IsFairDeal(const Hands& hands);  // nobody holds four sevens, aces or kings
+    static bool IsFairDeal(const Hands& hands);  // true if nobody holds all four sevens, aces or kings
 
     int Turn() const { return (m_first + m_played) % kSeats; }
     bool IsOver() const { return m_played == kDeckSize; }
@@ -39,20 +39,23 @@ public:
     const std::vector<Card>& Held(int chair) const { return m_seats[chair].held; }
     const std::vector<Card>& Covered(int chair) const { return m_seats[chair].covered; }
 
-    // For the chair whose turn it is. A card with the covered bit is covered.
+    // For the chair whose turn it is. To cover a card, add the bit `kCovered` to it.
     std::vector<Card> Playable() const;
     Refusal Check(Card card) const;
-    std::uint8_t Play(Card card);  // one that passes the check; gives its feats
+    std::uint8_t Play(Card card);  // the card must have passed `Check`; returns the feats of this move
 
-    // When it is over
+    // After the round
     Points PointsOf(int chair) const;
-    Slots CardsOf(int chair) const;           // as they were dealt, by rank, the covered ones last and marked
-    std::array<int, kSeats> Ranking() const;  // the chairs, the winner first. Between equals: fewer covers, then who played earlier
+    // All cards that the chair has played, sorted by rank, and then those that it has covered, marked with `kCovered`.
+    Slots CardsOf(int chair) const;
+    // The chairs, beginning with the winner. Of chairs with equal points, the one with fewer covered cards comes first, or else the one
+    // that played earlier.
+    std::array<int, kSeats> Ranking() const;
 
 private:
     struct Place {
         std::vector<Card> held, laid, covered;
-        int rows = 0;  // that he has finished
+        int rows = 0;  // rows that this player has finished
     };
 
     static std::uint8_t LastFeat(const Place& place);

@@ -20,7 +20,7 @@ std::uint8_t PointOf(int rank) { return static_cast<std::uint8_t>(rank == kAce ?
 FPK_CARD_KIND KindOf(int suit) { return static_cast<FPK_CARD_KIND>(FPK_CARD_CLUB - suit); }
 bool IsJoker(const FPK_CARD_DATA& card) { return card.kind == FPK_CARD_JOKER; }
 
-/// Holds the jokers and the cards that fit. False, and nothing held: they are fewer than that.
+/// Sets `hold` for the jokers and for the cards that `fits` accepts. If these are fewer than `least`, changes nothing and returns false.
 template <class Fits>
 bool Keep(Hand& hand, int least, Fits fits) {
     const auto keeps = [&](const FPK_CARD_DATA& card) { return IsJoker(card) || fits(card); };

@@ -8,7 +8,7 @@ using namespace FPK;
 
 inline constexpr int kJokers = 5;
 
-FPK_CARD_DATA CardOf(int card);  // of a machine's deck
+FPK_CARD_DATA CardOf(int card);  // `card` is numbered as in `Machine`
 FPK_WIN_INFO Judge(const Hand& hand);
 void MarkWorthKeeping(Hand& hand);
 

@@ -3,7 +3,8 @@
 #include "practice/services/contests/Contests.h"
 #include "practice/web/Page.h"
 
-// The web page that the contests' page shows as their rules, with the prizes and the ranking of each.
+// The web page with the rules of mahjong's contests, which the app shows on the page of the contests. It also lists each contest's prizes
+// and ranking.
 namespace practice::web {
 namespace {
 

@@ -6,7 +6,7 @@ namespace practice::mahjong {
 
 using namespace Mj;
 
-constexpr std::uint64_t kAnswerTime = 45000;  // the last hand's result may still show
+constexpr std::uint64_t kAnswerTime = 45000;  // in milliseconds; the client may still be showing the last round's result
 
 void FriendsDealer::OnSat(Chair& chair) {
     m_newcomers |= Only(chair);
@@ -26,7 +26,7 @@ void FriendsDealer::OnLeft(Chair& chair) {
     MahjongDealer::OnLeft(chair);
     if (chair.accountId != m_owner) return;
     m_owner = 0;
-    // In a game the others hear of it at the end: they would leave at once.
+    // During a game, the others are only informed at its end, because their clients would leave at once.
     if (!IsPlaying()) Close();
 }
 
@@ -62,7 +62,8 @@ void FriendsDealer::OnGameOver() {
     }
 }
 
-// The others are still asked. Who doesn't answer would keep all of them waiting.
+// The clients are still asking the other players. Those who don't answer in time lose their chair, so that nobody waits for them any
+// longer.
 void FriendsDealer::PlayAgain() {
     m_phase = Phase::Refilling;
     for (Chair& chair : m_chairs) {
@@ -78,7 +79,7 @@ void FriendsDealer::PlayAgain() {
     Admit(m_playsOn);
 }
 
-/// To the next game, which the owner wants.
+/// Tells these players, who want to play the next game, that the owner plays on.
 void FriendsDealer::Admit(Chairs chairs) {
     Tell(ServerCode::OwnerDecision, PvMobile::tagRequest{1}, chairs);
     TellNames();

@@ -3,7 +3,7 @@
 
 namespace practice::mahjong {
 
-/// A table with a number and an owner. It stays together after a game, for as long as the owner plays on.
+/// A friends' table. After a game, its players can stay for another one, as long as the owner plays on.
 class FriendsDealer : public MahjongDealer {
 public:
     FriendsDealer(MahjongRoom& room, const Terms& terms, std::uint32_t key, const Player& owner)
@@ -30,10 +30,10 @@ private:
     void TellNames();
 
     const std::uint32_t m_key;
-    std::uint32_t m_owner;  // his account; 0: he has left
+    std::uint32_t m_owner;  // account id; 0 if the owner has left
     Phase m_phase = Phase::Gathering;
-    Chairs m_newcomers = 0;  // still on the lobby's page
-    Chairs m_playsOn = 0;    // who wants the next game
+    Chairs m_newcomers = 0;  // players whose client still shows the lobby's page
+    Chairs m_playsOn = 0;    // players who want the next game
 };
 
 }

@@ -7,14 +7,15 @@
 
 namespace practice::mahjong {
 
-/// "123m 55p 7s 17z 28f ?3": characters, dots, bamboo, honours (東南西北白發中), flowers, and three places that are left to chance, which
-/// give no tile. Throws for anything else.
+/// Reads tiles such as "123m 55p 7s 17z 28f ?3": characters, dots, bamboo, honours (1 to 7 are 東南西北白發中), flowers, and three random
+/// tiles, which become empty entries. Throws if the text is invalid.
 Tiles ReadTiles(std::string_view text);
 
-/// What is laid for one hand; the README has the form. Players are counted in turns from "me".
+/// The preset tiles of one round. The README describes their text form. Players have the numbers 0 ("me") to 3, in the order of turns.
 struct Layout {
     static Layout Read(const std::string& text);  // throws
-    /// `me`: how many turns he is behind the banker. Throws when a tile is laid too often.
+    /// Builds the wall of a round with these tiles, and random ones everywhere else. `me` says how many turns "me" comes after the dealer.
+    /// Throws if a tile is preset too often.
     Wall BuildWall(Chance& chance, int me) const;
 
     Mj::BySeat<Tiles> hands;

@@ -11,7 +11,7 @@ namespace {
 
 using namespace Mj;
 
-// What the client shows before it answers, and how long the table waits beyond that.
+// How long the client shows something before it answers, and how much longer the table waits for the answer. In milliseconds.
 constexpr std::uint64_t kStageShow = 15000, kDealShow = 14000, kExchangeShow = 20000, kResultShow = 10000, kPatience = 5000;
 constexpr std::uint64_t kStartShow = 1500;
 
@@ -102,7 +102,7 @@ Message MahjongDealer::FirstData() {
     return Message::Of(ServerCode::FirstData, data);
 }
 
-// Never the chairs' own order, from whichever chair on: a client that mixes the two up is to show it.
+// The order of turns always differs from the order of the chairs. Otherwise, nobody would notice if a client confused the two.
 void MahjongDealer::DrawSeats() {
     std::iota(m_order.begin(), m_order.end(), 0);
     const auto breaksOrder = [](int one, int next) { return next != (one + 1) % kSeats; };
@@ -114,7 +114,7 @@ void MahjongDealer::DrawSeats() {
 }
 
 void MahjongDealer::Shuffle() {
-    // "me" is the player with the lowest account number, which no bot has.
+    // "me" is the player with the lowest account id. Bots have higher ids than all players.
     const Chair& me = *std::ranges::min_element(m_chairs, {}, IdOf);
     try {
         m_layout = Layout::Read(TakeLaid());
@@ -140,11 +140,11 @@ void MahjongDealer::Deal() {
     const Dice dice = m_layout.dice.value_or(Roll(m_cards));
     m_multiplier = dice[0] == dice[1] && dice[1] == dice[2] ? 2 : 1;
 
-    const int east = (dice[0] + dice[1] + dice[2] - 1) % kSeats;  // the dice count round the table, the banker being one
+    const int east = (dice[0] + dice[1] + dice[2] - 1) % kSeats;  // the dice count around the table; the dealer is 1
     BySeat<Tiles> replacements;
     for (int turns = 0; turns < kSeats; ++turns) {
         Chair& chair = Behind(Banker(), turns);
-        chair.isAutomatic = false;  // as the client has it at each deal
+        chair.isAutomatic = false;  // the client switches automatic play off at each deal, too
         m_hands[chair.index].seatWind = (turns - east + kSeats) % kSeats;
         replacements[chair.index] = m_wall.Deal(m_hands[chair.index]);
     }
@@ -191,7 +191,7 @@ void MahjongDealer::SendExtras() const {
     }
 }
 
-// None when the table has all that it can show.
+// Adds a random or preset gold card. Returns no tile if the room has no gold cards, or if the client can't show any more of them.
 Tile MahjongDealer::TurnGoldCard() {
     const std::size_t turned = m_goldCards.size();
     if (!m_terms.server->enableGoldCard || turned == Tw16::MjGoldMjCard().pictures.size()) return {};
@@ -235,7 +235,8 @@ Tiles MahjongDealer::Exchange(Chair& chair, const Tiles& given) {
     return received;
 }
 
-// The bots are announced with the first player, when his screen is ready to mark them.
+// Tells all clients which players are ready. The bots are announced together with the first player, because a client can't show them as
+// ready before its own table is.
 void MahjongDealer::AwaitArrivals() {
     const auto announce = [this, humans = Humans(), announced = Chairs()](Chair& player) mutable {
         for (const Chair& chair : m_chairs) {

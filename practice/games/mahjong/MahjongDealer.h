@@ -9,10 +9,10 @@
 
 namespace practice::mahjong {
 
-/// What a table plays for.
+/// The stakes and the length of a table's games.
 struct Terms {
     const Mj::MobileGameServerInfo* server;
-    std::uint8_t rounds;  // 0: one hand
+    std::uint8_t rounds;  // number of wind rounds; 0 means that a game is a single deal
     std::uint8_t turnSeconds;
 
     bool operator==(const Terms&) const = default;
@@ -40,9 +40,9 @@ protected:
     bool HoldsHand(const Chair& chair) const override { return m_isDealt && CostsToLeave(chair); }
     std::optional<std::uint32_t> LeastFine() const override;
     bool Fine(Chair& chair) override;
-    virtual void Announce();  // that the table is full
+    virtual void Announce();  // tells the clients that the table is full
     virtual void OnGameOver() { Dismiss(); }
-    /// The client's question says so, and a player who hasn't been at the table yet was never asked.
+    /// True if the player must pay to leave a game, as the client's question says. Before the client has shown the table, it doesn't ask.
     virtual bool CostsToLeave(const Chair& chair) const { return m_arrived & Only(chair); }
 
     template <class Record>
@@ -52,12 +52,12 @@ protected:
     static std::uint32_t IdOf(const Chair& chair) { return chair.accountId; }
 
 private:
-    /// Who has won, and from whom; nobody in a drawn hand.
+    /// How a round ends.
     struct Ending {
-        Chair* winner = nullptr;
-        Chair* shooter = nullptr;
+        Chair* winner = nullptr;   // null if nobody has won
+        Chair* shooter = nullptr;  // null after a self-draw
         Tile tile = {};
-        bool isRobbed = false;
+        bool isRobbed = false;  // the winner has taken the tile from a kong
     };
 
     // The game
@@ -72,7 +72,7 @@ private:
     Tiles Exchange(Chair& chair, const Tiles& given);
     void AwaitArrivals();
     void EndHand(const Ending& ending);
-    Mall::PropInUse PropOf(const Chair& chair) const;  // as long as it holds
+    Mall::PropInUse PropOf(const Chair& chair) const;  // an empty record if the player has no prop, or if its time is over
     Mj::PatternHits Judge(const Ending& ending);
     std::vector<Outcome> Outcomes(const Ending& ending, const Mj::PatternHits& hits) const;
     void AwardPrize(const Ending& ending, const Mj::PatternHits& hits);
@@ -95,7 +95,7 @@ private:
     Chair* SettleClaims(const Chair& source);
     void HandOutDiscard(Chair& thrower);
     void Bar(Chair& chair, bool wasLate);
-    bool Refuse(const Chair& chair, std::uint8_t rule) const;  // false, for a wait's `take`
+    bool Refuse(const Chair& chair, std::uint8_t rule) const;  // always returns false, for `Waiting::take`
     bool RefuseWin(const Chair& chair) const;
     void SendKong(const Chair& chair, PvMobile::tagMjServerPlayPermission kong, bool isHidden);
     void Cheer(const Chair& chair);
@@ -103,7 +103,7 @@ private:
     Bot BotOf(const Chair& chair);
     std::uint64_t MoveTime() const;
     Chairs Humans() const { return ChairsThat(&Chair::seat); }
-    int PlaceOf(const Chair& chair) const;  // in the seat draw
+    int PlaceOf(const Chair& chair) const;  // index in `m_order`
     Chair& Behind(const Chair& chair, int turns);
     Chair& Banker() { return m_chairs[m_order[m_banker]]; }
 
@@ -112,30 +112,30 @@ private:
     const Terms m_terms;
     const std::uint32_t m_number;
 
-    // Of the game
-    Mj::BySeat<int> m_order{};  // chairs, as the seat draw has them
+    // The state of the game
+    Mj::BySeat<int> m_order{};  // chairs in the order of turns, which the seat draw has decided
     Mj::BySeat<Mall::PropInUse> m_props;
     Mj::BySeat<std::int32_t> m_points{}, m_propPoints{};  // for the room's contest
     Mj::BySeat<std::uint32_t> m_experienceBefore{};
     std::uint64_t m_startedAt = 0;
-    Chairs m_arrived = 0;
+    Chairs m_arrived = 0;  // players whose client has shown the table
     int m_games = 0;
-    int m_banker = 0;  // his place
-    int m_streak = 0;
-    int m_banksPassed = 0;
+    int m_banker = 0;       // the dealer's index in `m_order`
+    int m_streak = 0;       // how often this dealer has stayed dealer
+    int m_banksPassed = 0;  // how often the dealer has changed
 
-    // Of the hand, by chair
-    bool m_isDealt = false;  // its result is still to come
+    // The state of the round. Arrays are by chair.
+    bool m_isDealt = false;  // the tiles are dealt, and the round has no result yet
     Layout m_layout;
-    Chairs m_idle = 0;  // bots who only throw what they draw
+    Chairs m_idle = 0;  // bots that discard what they draw, and do nothing else
     Wall m_wall;
     Mj::BySeat<Hand> m_hands;
     Tiles m_goldCards;
     int m_multiplier = 1;
-    Tile m_loose;  // thrown, and in no sea or meld yet; after a win, the winning tile
-    std::uint16_t m_throws = 0;
+    Tile m_loose;                // the last discard, until it is clear who gets it; after a win, the winning tile
+    std::uint16_t m_throws = 0;  // number of discards in this round
 
-    // Of the move that is waited for, by chair
+    // A player's choice in the move for which the table is waiting.
     struct Choice {
         Mj::ClaimFlags offers = 0;
         Play play = {};

@@ -8,15 +8,16 @@ namespace {
 using namespace Mj;
 using Permission = PvMobile::tagMjServerPlayPermission;
 
-// The client's clock acts two seconds after the turn's time; before it starts, a draw or a claim is shown.
+// Milliseconds that a player has in addition to the time for a turn. The client first shows a draw or a claim, and only plays for the
+// player two seconds after their time is over.
 constexpr std::uint64_t kBeyondTurn = 6000;
-constexpr std::uint64_t kDiscardShow = 6000;  // at most, with what came before it
+constexpr std::uint64_t kDiscardShow = 6000;  // the longest time that a client needs to show a discard, and what came before it
 constexpr std::uint64_t kDeclaredDrawShow = 1400, kFlowerShow = 700, kFlowerWinShow = 3000;
 constexpr std::pair kTurnPause(700, 1600), kClaimPause(400, 900);
 constexpr std::size_t kShortestMove = 5;
 constexpr std::uint8_t kNoGoldCard = 0xFF;
 
-// The numbers of the client's texts.
+// Reasons why a move is refused. These are the numbers of the client's texts.
 enum Rule : std::uint8_t { kPassedWin = 2, kKongSpoilsWaits = 9, kClaimedKind = 17 };
 
 struct MoveRow {
@@ -30,7 +31,7 @@ constexpr MoveRow kMoves[] = {
     {ClientCode::Win, Play::Win, false},      {ClientCode::Pass, Play::Pass, false},
 };
 
-// Nothing for one in another's name. Throws when it is short or its tile is none of the game's.
+// Returns nothing if the command names another player than its sender. Throws if the command is too short, or if its tile doesn't exist.
 std::optional<Play> ReadPlay(const Message& command, std::uint32_t sender) {
     const MoveRow& row = *std::ranges::find(kMoves, command.type, &MoveRow::code);
     if (command.Read().ReadUint32() != sender) return std::nullopt;
@@ -65,7 +66,7 @@ void MahjongDealer::Draw(Chair& chair, bool fromTail) {
     AwaitTurn(chair);
 }
 
-// All eight flowers win, and seven rob the eighth. Nobody can decline that.
+// A player with all eight flowers wins, and one with seven robs the eighth. They can't decline this win.
 bool MahjongDealer::OfferFlowerWin() {
     const auto holderOf = [this](std::size_t flowers) -> Chair* {
         const auto found = std::ranges::find(m_hands, flowers, [](const Hand& hand) { return hand.flowers.size(); });
@@ -137,7 +138,8 @@ bool MahjongDealer::TakeTurn(Chair& chair, const Message& command) {
     return true;
 }
 
-// For a player the table does what his own client would: it throws the drawn tile, and wins only in automatic play.
+// Decides for a bot, or for a player who is late. For a player, the table does what the client would do: it discards the drawn tile, and
+// only takes a win in automatic play.
 void MahjongDealer::DecideTurn(Chair& chair) {
     const Hand& hand = m_hands[chair.index];
     Choice& choice = m_choices[chair.index];
@@ -178,7 +180,7 @@ void MahjongDealer::Discard(Chair& chair, Tile tile) {
     else if (std::exchange(hand.isBarred, false))
         Tell(ServerCode::Water, PvMobile::tagRequest{Water::Lifted}, Only(chair));
 
-    // Play goes on when the claims are made and every screen has shown the tile, in whichever order.
+    // The game goes on when all claims are made and all clients have shown the discard. Either can happen first.
     const auto done = [this, &chair, open = std::make_shared<int>(2)] {
         if (--*open == 0) HandOutDiscard(chair);
     };
@@ -279,7 +281,7 @@ void MahjongDealer::DecideClaim(Chair& chair, Tile tile) {
         choice.play = {Play::Win};
 }
 
-// Who gets the tile; null: nobody. Unless the hand is won, those who could have won it are barred.
+// Returns the player who gets the tile; null if nobody does. If nobody wins with it, those who could have won may not take the next win.
 Chair* MahjongDealer::SettleClaims(const Chair& source) {
     Chair* taker = nullptr;
     Play::Kind strongest = Play::Pass;
@@ -309,7 +311,7 @@ bool MahjongDealer::Refuse(const Chair& chair, std::uint8_t rule) const {
 bool MahjongDealer::RefuseWin(const Chair& chair) const { return m_hands[chair.index].isBarred && Refuse(chair, kPassedWin); }
 
 void MahjongDealer::Cheer(const Chair& chair) {
-    constexpr int kFirstPacket = 6;  // emotes that everybody has
+    constexpr int kFirstPacket = 6;  // number of emotes that every player has
     if (chair.seat || chair.hasLeft || !ChanceOf(chair).OneIn(6)) return;
     Tell(ServerCode::Emote, Emote{IdOf(chair), static_cast<std::uint8_t>(ChanceOf(chair).Between(1, kFirstPacket))});
 }

@@ -9,30 +9,32 @@ namespace practice::mahjong {
 
 class FriendsDealer;
 
-/// Who wins a hand of so many tai finds something among his prizes. Coins would be claimed at once.
+/// A prize for everybody who wins a round with at least `leastTai`. It waits in the player's list of prizes. Coins and diamonds wouldn't,
+/// because the client claims them automatically.
 struct PrizeEvent {
     std::uint32_t leastTai = 0;
-    Prize prize;  // without an amount: there is none
+    Prize prize;  // an amount of 0 means that there is no such prize
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What a mahjong room reads from its theme's own block.
+/// Settings from the theme's member "own".
 struct RoomSettings {
-    std::vector<Mj::MobileGameServerInfo> servers;
-    bool windByWind = false;
+    std::vector<Mj::MobileGameServerInfo> servers;  // the stakes and rules from which players can choose
+    bool windByWind = false;                        // triplets of all winds earn tai, not only of the round's and the player's own
     PrizeEvent prize;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Gives a table at one of its servers on request. The friends' room has tables with numbers instead, which players open and enter.
+/// Seats a player at a table with the stakes that the client requests. In the room for friends, players open friends' tables instead, or
+/// enter them by their number.
 class MahjongRoom : public TableRoom {
 public:
     MahjongRoom(Hub& hub, const Game& game, const Theme& theme);
 
     const RoomSettings& Own() const { return m_own; }
-    bool HasContest() const;  // one that runs now
+    bool HasContest() const;  // true while a contest is running in this room
     std::uint32_t NewTableNumber() { return ++m_lastTable; }
 
     Velkor::SharedBuffer CustomStatus() const override;

@@ -4,7 +4,7 @@
 
 namespace practice::mahjong {
 
-/// What all mahjong rooms know of a player.
+/// The mahjong careers of all players, which all mahjong rooms share.
 class Members : public Module {
 public:
     struct Tally {

@@ -4,9 +4,9 @@
 
 namespace practice::niuniu {
 
-/// A theme's own block.
+/// Settings from the theme's member "own".
 struct Terms {
-    NiuNiu::BaseSetting setting;  // as the room list tells it
+    NiuNiu::BaseSetting setting;  // the room list sends these to the client
     std::uint32_t betMultiple = 5;
 
     std::uint64_t MoneyFor(bool isBanker) const {
@@ -15,8 +15,9 @@ struct Terms {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A table of five that plays round after round. Each round is a game of its own, from the room info to the end of its show: only in that
-/// time does the table play on for who leaves. Who comes then watches, and gets a chair afterwards, a bot's if need be.
+/// A table for five players, which plays round after round. For `Dealer`, each round is a game of its own. It begins when the players are
+/// announced, and ends when the clients have shown the result. If a player leaves during this time, the table plays on for them. A player
+/// who arrives in this time watches first, and gets a chair after the round. If none is free, a bot leaves.
 class BullDealer : public Dealer {
 public:
     BullDealer(TableRoom& room, const Terms& terms);
@@ -50,14 +51,14 @@ private:
     void ChangeBots();
 
     Chairs Taken() const { return ChairsThat(&Chair::IsTaken); }
-    std::vector<Chair*> InRound();  // the first player who is no bot, and on round the table
+    std::vector<Chair*> InRound();  // the chairs that take part, around the table from the first player who isn't a bot
     NiuNiu::SeatedPlayer Describe(const Chair& chair) const;
 
     const Terms m_terms;
     const std::uint32_t m_index;
     Phase m_phase = Phase::Gathering;
-    std::vector<Seat*> m_guests;  // in chairs or waiting for one
-    Seat* m_ownBanker = nullptr;  // the guest who has asked for the bank
+    std::vector<Seat*> m_guests;  // all players who aren't bots, on a chair or waiting for one
+    Seat* m_ownBanker = nullptr;  // the player who has asked to be the banker; null if nobody has
     Agenda::Entry m_start = 0;
 
     Chairs m_inRound = 0;

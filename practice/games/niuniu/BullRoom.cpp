@@ -6,8 +6,8 @@ namespace {
 
 using namespace NiuNiu;
 
-/// Seats each player where others are already, if it can. Laid cards go five at a time: to the banker, then round the table from the
-/// first player who is no bot.
+/// Seats each player at a table with other players, if possible. Preset cards are five for the banker, and then five for each of the
+/// others, around the table from the first player who isn't a bot.
 class BullRoom : public TableRoom {
 public:
     BullRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }

@@ -7,17 +7,18 @@
 
 namespace practice::bigtwo {
 
-/// What is played at a table.
+/// The stakes and rules of a table.
 struct Terms {
     Ruv2::RoomBasicInfo room;
-    bool exchanges = false;
-    bool limitsWins = false;
-    std::uint32_t multiplier = 2;  // of each signet
+    bool exchanges = false;        // true if players may exchange three cards before a round
+    bool limitsWins = false;       // true if nobody pays more than the winner had at the start of the game
+    std::uint32_t multiplier = 2;  // what players pay is multiplied by this for each signet
 };
 
 /// A table of Big Two, for one game.
 ///
-/// Laid cards go thirteen at a time to the player who came first, and then to the other chairs in the order of play: right, top, left.
+/// Preset cards are thirteen for the player who came first, and then thirteen for each of the others, in the order of turns: right, top,
+/// left.
 class BigTwoDealer : public Dealer {
 public:
     BigTwoDealer(TableRoom& room, const Terms& terms);
@@ -27,17 +28,17 @@ public:
     void Quit(Seat& seat, Ruv2::LeaveRoomReason reason);
 
 private:
-    /// What a chair has in this game.
+    /// The state of a chair in this game.
     struct Holding {
         Cards cards, given;
-        bool hasPaused = false;  // in this round
-        bool isAgent = false;
+        bool hasPaused = false;  // the player has asked for more time in this round
+        bool isAgent = false;    // the player has switched automatic play on
         bool isReady = false;
-        int agentEnds = 0;      // since the last result
-        std::wstring nickname;  // of who sat down here
+        int agentEnds = 0;      // how often the client has switched automatic play off since the last result
+        std::wstring nickname;  // of the player who sat down here
         std::uint32_t startMoney = 0, startExperience = 0;
         std::uint32_t fineOfLastRound = 0;
-        std::optional<std::uint32_t> fine;  // for leaving, where his cards don't tell it
+        std::optional<std::uint32_t> fine;  // penalty for leaving; if empty, `FineOf` calculates it from the current cards
     };
 
     void OnSat(Chair&) override { TellCount(); }
@@ -90,11 +91,11 @@ private:
     const Judge m_judge;
     std::array<Holding, Ruv2::kSeats> m_holdings;
     int m_round = 0;
-    bool m_isDealt = false;  // a hand whose result is still to come
+    bool m_isDealt = false;  // the cards are dealt, and the round has no result yet
     bool m_takesTurns = false;
     bool m_isDecided = false;  // the last round is over, and leaving is free
     int m_turn = 0;
-    int m_lastPlayer = 0;  // whose hand lies on the table, or has won
+    int m_lastPlayer = 0;  // chair that has played the last combination
     PokerHand m_table;
 };
 

@@ -9,7 +9,7 @@ namespace {
 
 using namespace Ruv2;
 
-/// The theme's own block.
+/// Settings from the theme's member "own".
 struct Settings {
     std::uint32_t rules = RULE_THREE_OF_A_KIND | RULE_WINNER_LEADS;
     std::uint8_t seconds = 20;
@@ -26,7 +26,7 @@ struct Settings {
     }
 };
 
-/// Gathers those who ask for a table at the same stake. Who never asks, as the slot machine's players, is left alone.
+/// Seats players who request the same stake at one table. Players of the slot machine join such a room, too, but never request a table.
 class BigTwoRoom : public TableRoom {
 public:
     BigTwoRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }
@@ -46,7 +46,7 @@ public:
 private:
     static const Pv2::CommandTable<BigTwoRoom, Seat&> kCommands;
 
-    // After the last round. After the others it is the table that notices.
+    // This command says that the player has seen the final result. For the results of rounds, `BigTwoDealer::OnAgent` finds this out.
     bool EndsShow(const Message& command) const override {
         return command.type == U2G_QUIT_GAME && command.content == Bytes{LEAVE_GAME_OVER};
     }

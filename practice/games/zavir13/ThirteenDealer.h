@@ -6,8 +6,8 @@ namespace practice::thirteen {
 
 /// A table of thirteen-card poker.
 ///
-/// Laid cards go thirteen at a time to the player who came first, and then to the other chairs in order, which is how his screen shows
-/// them: right, top, left. A first word like "cut=7H" names the cut card.
+/// Preset cards are thirteen for the player who came first, and then thirteen for each of the others. On this player's screen, they sit on
+/// the right, at the top and on the left. A first word such as "cut=7H" sets the door card.
 class ThirteenDealer : public ListedDealer {
 public:
     using ListedDealer::ListedDealer;
@@ -48,8 +48,8 @@ private:
     std::array<Holding, Table::kSeats> m_holdings;
     std::array<std::int32_t, Table::kSeats> m_roundsWon{};
     int m_round = 0;
-    bool m_isDealt = false;  // a round whose result is still to come
-    std::optional<Card> m_cutCard;
+    bool m_isDealt = false;         // the cards are dealt, and the round has no result yet
+    std::optional<Card> m_cutCard;  // the door card
     std::uint8_t m_multiplier = 1;
 };
 

@@ -22,7 +22,7 @@ Play Bot::OnTurn(Mj::ClaimFlags offers) const {
 
 Play Bot::OnTile(Tile tile, Mj::ClaimFlags offers) const {
     if (offers & Mj::Claim::Win) return {Play::Win};
-    if (m_hand.melds.empty() && m_chance.OneIn(3)) return {};  // a concealed hand is worth something too
+    if (m_hand.melds.empty() && m_chance.OneIn(3)) return {};  // sometimes keeps the hand concealed, which earns tai
 
     int fewest = Missing(m_hand.concealed, m_hand.SetsToMake());
     const auto missingAfter = [&](Meld meld) { return Missing(m_hand.WithoutPartners(meld, tile), m_hand.SetsToMake() - 1); };
@@ -48,7 +48,7 @@ Tiles Bot::GiveAway(int count) const {
     return tiles;
 }
 
-// Of the tiles that the hand misses least, the one with the poorest company.
+// Returns the tile that the bot needs least. Of several tiles that delay the hand equally, it is the one that fits its neighbours worst.
 Tile Bot::Worst(const Hand& hand) const {
     Tile worst;
     std::pair<int, int> least;

@@ -4,7 +4,7 @@
 
 namespace practice::mahjong {
 
-/// An opponent's choices. He knows his own hand and what lies open.
+/// The choices of a bot. It only knows its own hand and the open tiles.
 class Bot {
 public:
     Bot(const Hand& hand, const Counts& open, Chance& chance) : m_hand(hand), m_open(open), m_chance(chance) {}

@@ -4,24 +4,25 @@
 
 namespace practice::mahjong {
 
-/// What a player does on his turn, or about another's tile. Of several claims the later kind wins.
+/// What a player does on their turn, or with another player's tile. If several players claim a tile, the kind that comes last in this list
+/// wins.
 struct Play {
     enum Kind { Pass, Discard, Declare, OwnKong, Chow, Pon, Kong, Win };
 
     Kind kind = Pass;
-    Tile tile = {};    // that he throws, or makes his own kong of
+    Tile tile = {};    // the tile to discard, or of which the player makes a kong
     int chowType = 0;  // one of Mj::ChowType
 };
 
-/// One player's tiles during a hand, and what they allow.
+/// One player's tiles during a round, and the moves that they allow.
 struct Hand {
-    // On his turn
+    // On the player's turn
     Mj::ClaimFlags TurnOffers(bool wallHasTiles) const;
     bool MayThrow(Tile tile) const;
     bool IsReadyWithout(Tile tile) const;
     Tiles OwnKongs() const;
 
-    // With another's tile
+    // With another player's tile
     Mj::ClaimFlags ClaimOffers(Tile tile, bool isNextInTurn, bool wallHasTiles) const;
     bool WinsWith(Tile tile) const { return IsWin(With(concealed, tile.Index())); }
     bool MayChow(Tile tile, int type) const;
@@ -29,22 +30,22 @@ struct Hand {
     void Take(Tile tile);
     void Throw(Tile tile);
     void Claim(Meld meld, Tile tile);
-    bool MakeOwnKong(Tile tile);  // true: it was added to a pon
+    bool MakeOwnKong(Tile tile);  // returns true if the tile was added to a pung
 
-    Counts WithoutPartners(Meld meld, Tile claimed) const;  // the concealed tiles after that claim
+    Counts WithoutPartners(Meld meld, Tile claimed) const;  // the concealed tiles that are left after a claim
     int SetsToMake() const { return 5 - static_cast<int>(melds.size()); }
 
-    Counts concealed{};  // with the drawn tile
+    Counts concealed{};  // includes the drawn tile
     Tile drawn;          // in this turn
-    Tile claimed;        // in this turn; its kind may not be thrown
+    Tile claimed;        // in this turn; the player may not discard a tile of the same kind
     std::vector<Meld> melds;
     Tiles flowers, sea;
     int seatWind = 0;
     bool hasThrown = false;
-    bool madeKong = false;  // in this turn
-    bool isDeclared = false;
-    bool declaredAtOnce = false;  // with his first discard
-    bool isBarred = false;        // he has passed a win
+    bool madeKong = false;        // in this turn
+    bool isDeclared = false;      // the player has declared that they are ready
+    bool declaredAtOnce = false;  // declared with the first discard
+    bool isBarred = false;        // the player has passed a win, and may not take the next one yet
 };
 
 Tiles TilesOf(Meld meld);

@@ -8,7 +8,7 @@ namespace {
 using namespace Mj::Tai;
 using Mj::PatternHits;
 
-// Those that aren't here are worth one tai for each hit.
+// Tai for each hit of a pattern. Patterns that aren't listed earn one tai for each hit.
 constexpr std::pair<Id, int> kWorth[] = {
     {ConcealedSelfDraw, 3}, {Plants, 2},    {Seasons, 2},        {EightFlowers, 8},  {SevenRobOne, 8},        {LittleDragons, 4},
     {BigDragons, 8},        {AllRuns, 2},   {ThreeConcealed, 2}, {FourConcealed, 5}, {FiveConcealed, 8},      {AllTriplets, 4},
@@ -100,13 +100,13 @@ public:
     }
 
 private:
-    // The house reads a hand around its highest pair. Fewest triplets first.
+    // Of all ways to divide the hand, only those with the highest pair count. Returns these, sorted by their number of triplets.
     static std::vector<Reading> OfHighestPair(std::vector<Reading> readings) {
         std::erase_if(readings, [pair = readings.back().pair](const Reading& reading) { return reading.pair != pair; });
         std::ranges::sort(readings, {}, [](const Reading& reading) { return reading.triplets.size(); });
         return readings;
     }
-    // How many of these kinds he holds at least so often.
+    // Returns of how many of these kinds the player has at least `copies` tiles.
     int Holding(int first, int kinds, int copies) const {
         return static_cast<int>(std::count_if(&m_all[first], &m_all[first] + kinds, [&](int held) { return held >= copies; }));
     }
@@ -117,7 +117,7 @@ private:
     PatternHits& m_hits;
     const Counts m_concealed;
     Counts m_all;
-    std::array<int, 4> m_melded{};  // by kind of meld
+    std::array<int, 4> m_melded{};  // number of melds by kind
 };
 
 }
@@ -140,7 +140,7 @@ PatternHits Patterns(const Hand& hand, const Victory& victory) {
 int TaiOf(PatternHits hits, bool withBanker) {
     const int hands = std::exchange(hits[Banker], 0);
     int tai = withBanker && hands > 0 ? 2 * hands - 1 : 0;
-    for (const Id wind : {RoundWind, SeatWind}) tai += std::exchange(hits[wind], 0) != 0;  // they tell which wind
+    for (const Id wind : {RoundWind, SeatWind}) tai += std::exchange(hits[wind], 0) != 0;  // their number of hits says which wind it is
     for (const auto& [id, worth] : kWorth) tai += std::exchange(hits[id], 0) * worth;
     for (const int others : hits) tai += others;
     return tai;

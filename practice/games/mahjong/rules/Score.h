@@ -4,9 +4,9 @@
 
 namespace practice::mahjong {
 
-/// How a hand was won.
+/// How a round was won.
 struct Victory {
-    Tile tile;  // a flower: he has all eight, or seven and robs the last
+    Tile tile;  // the winning tile; a flower if the player has all eight, or has seven and robs the eighth
     bool isSelfDrawn = false;
     bool isRobbed = false;
     bool isLastTile = false;
@@ -16,13 +16,13 @@ struct Victory {
     int roundWind = 0;
     bool windByWind = false;
     Tiles goldCards = {};
-    int goldTai = 0;  // of each
+    int goldTai = 0;  // tai for each gold card in the hand
     int propTai = 0;
 };
 
-/// `hand` is without the winning tile.
+/// Returns the patterns of a won hand. `hand` doesn't contain the winning tile.
 Mj::PatternHits Patterns(const Hand& hand, const Victory& victory);
-/// What one payer owes. The banker's tai count only when he is one of the two.
+/// Returns the tai that one player has to pay. Those for the dealer only count if the dealer pays or is paid (`withBanker`).
 int TaiOf(Mj::PatternHits hits, bool withBanker);
 
 }

@@ -11,13 +11,13 @@ constexpr int kMostSets = 5;
 
 bool CanStartRun(int kind) { return kind < kFirstWind && kind % 9 < 7; }
 
-// Hands every reading to `found`, until that answers true. `triplets` has a bit for each kind.
+// Calls `found` for each way to divide the tiles, until it returns true. `triplets` has a bit for each kind.
 template <class Found>
 bool Read(Counts& left, int kind, int pair, std::uint64_t triplets, const Found& found) {
     while (kind < kKinds && left[kind] == 0) ++kind;
     if (kind == kKinds) return pair >= 0 && found(pair, triplets);
 
-    // All copies of the lowest kind go at once: into a triplet, the pair or neither, and the rest into runs.
+    // Uses all tiles of the lowest kind at once: three for a triplet, two for the pair, or none for either, and the others for runs.
     for (const int alike : {0, 2, 3}) {
         const int runs = left[kind] - alike;
         if (runs < 0 || (alike == 2 && pair >= 0)) continue;
@@ -30,10 +30,12 @@ bool Read(Counts& left, int kind, int pair, std::uint64_t triplets, const Found&
     return false;
 }
 
-/// How many tiles can stay, by the number of sets that are aimed at and by whether the pair is among them.
+/// The largest number of tiles that are useful for a hand. The first index is the number of sets that they are used for. The second one is
+/// 1 if they are also used for a pair.
 using Usable = std::array<std::array<int, 2>, kMostSets + 1>;
-using Ranks = std::array<std::uint8_t, 11>;  // the last two stay 0
+using Ranks = std::array<std::uint8_t, 11>;  // number of tiles by rank; the last two are always 0
 
+/// Tiles that are a set or a pair, or a part of one.
 struct Piece {
     std::array<std::uint8_t, 3> copies;  // of a rank and the two above it
     bool isForPair = false;

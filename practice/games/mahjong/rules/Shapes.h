@@ -4,7 +4,7 @@
 
 #include "games/mahjong/wire/Tile.h"
 
-// What some tiles make, whoever holds them. A kind is a tile's index, 0 to 33.
+// Functions that find sets, pairs and waits among tiles. A kind is a tile's index, 0 to 33.
 namespace practice::mahjong {
 
 using Mj::kKinds;
@@ -16,11 +16,11 @@ using Counts = std::array<std::uint8_t, kKinds>;
 
 constexpr int kFirstWind = 27, kFirstDragon = 31;
 
-Counts With(Counts counts, int kind, int more = 1);  // or fewer
+Counts With(Counts counts, int kind, int more = 1);  // a negative `more` removes tiles
 int Total(const Counts& counts);
 Tiles Sorted(const Counts& counts);
 
-/// One way to read a won hand: a pair, triplets, and runs for the rest.
+/// One way to divide a complete hand: into a pair, triplets, and runs of the other tiles.
 struct Reading {
     int pair;
     std::vector<int> triplets;
@@ -29,7 +29,7 @@ std::vector<Reading> Readings(const Counts& counts);  // lowest pair first
 
 bool IsWin(const Counts& counts);
 Tiles Waits(const Counts& counts);
-/// How many tiles still have to come until these are a pair and so many sets: 1 for a ready hand.
+/// Returns how many tiles are missing until these contain `sets` sets and a pair; 1 for a ready hand.
 int Missing(const Counts& counts, int sets);
 
 }

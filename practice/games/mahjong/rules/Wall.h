@@ -5,8 +5,8 @@
 
 namespace practice::mahjong {
 
-/// The 144 tiles of one hand, in the order of dealing: sixteen for each player from the banker on, then the draws. Replacements come
-/// from its tail.
+/// The 144 tiles of one round, in the order in which they are dealt: sixteen for each player, beginning with the dealer, and then the
+/// draws. Tiles that replace a flower, or follow a kong, come from the tail.
 class Wall {
 public:
     static constexpr int kSize = 144, kHandSize = 16, kNeverDrawn = 16;
@@ -14,10 +14,10 @@ public:
     Wall() = default;
     explicit Wall(Tiles tiles) : m_tiles(std::move(tiles)), m_tail(m_tiles.size()) {}
 
-    /// Fills the next player's hand and replaces its flowers. Gives the replacements that are no flowers, one for each flower laid out.
+    /// Deals a hand to the next player, and replaces its flowers. Returns the replacements: one for each flower, and none of them a flower.
     Tiles Deal(Hand& hand);
-    /// Swaps the `nth` of a player's tiles for one far down the wall that is no flower, and none like those he gives. He is so many
-    /// `turns` behind the banker.
+    /// Exchanges the tile `given[nth]` of a player for one from far behind in the wall. That is neither a flower nor equal to a tile in
+    /// `given`. `turns` says how many turns the player comes after the dealer.
     Tile Exchange(const Tiles& given, int turns, int nth);
     static constexpr int ExchangePlace(int turns, int nth) { return 100 + 6 * turns + nth; }
 

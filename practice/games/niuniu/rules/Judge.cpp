@@ -53,7 +53,7 @@ CardKind KindOf(const std::array<tagCARD_DATA, kHandSize>& cards) {
     if (small == kHandSize && sum <= 10) return KIND_FIVE_SMALL;
     if (faces == kHandSize) return KIND_FIVE_FACES;
 
-    // Three cards make a multiple of ten when the other two end like all five.
+    // The sum of three cards is a multiple of ten if the sum of the other two has the same last digit as the sum of all five.
     bool hasBull = false;
     for (int i = 0; i < kHandSize; ++i) {
         for (int j = 0; j < i; ++j) hasBull = hasBull || (cards[i].point + cards[j].point) % 10 == sum % 10;

@@ -10,9 +10,9 @@ namespace {
 
 using namespace Ruv2;
 
-constexpr std::size_t kDanger = 4;  // cards that another player has left
+constexpr std::size_t kDanger = 4;  // an opponent who has so few cards left is about to win
 
-/// In how few hands any part of these cards can be played.
+/// Calculates how many turns it takes to play some of the held cards, if nobody else plays.
 class Plan {
 public:
     Plan(const Judge& judge, const Cards& held) : hands(judge.AllHands(held)), m_held(held), m_turns(1u << held.size(), -1) {
@@ -32,7 +32,7 @@ private:
 
     int Turns(unsigned left) {
         if (m_turns[left] >= 0) return m_turns[left];
-        const unsigned first = 1u << std::countr_zero(left);  // some hand has to take it
+        const unsigned first = 1u << std::countr_zero(left);  // one of the combinations must contain this card
         int fewest = kHandSize;
         for (const unsigned choice : m_choices) {
             if ((choice & first) && (choice & left) == choice) fewest = std::min(fewest, 1 + Turns(left & ~choice));
@@ -41,8 +41,8 @@ private:
     }
 
     const Cards& m_held;
-    std::vector<unsigned> m_choices;  // beside `hands`: a bit for each held card
-    std::vector<int> m_turns;
+    std::vector<unsigned> m_choices;  // the cards of each entry in `hands`, with a bit for each held card
+    std::vector<int> m_turns;         // results by the cards that are left, as bits; -1 means not calculated yet
 };
 
 }
@@ -62,7 +62,7 @@ PokerHand Choose(const Judge& judge, const Situation& situation) {
         const bool isDear = turnsAfter > turns || (isBomb && turnsAfter > 2);
         if (!leads && !isPressed && isDear) continue;
 
-        // Against a last card, a single comes last and as high as it can be.
+        // If an opponent has only one card left, single cards are the last choice, and the highest one is the best of them.
         const bool guards = situation.fewestOfOthers == 1 && hand.type == HAND_SINGLE;
         int weight = 0;
         for (const Ruv2Card card : hand.cards) weight += card.rank;
@@ -81,7 +81,7 @@ Cards PoorCards(const Judge& judge, const Cards& held) {
         if (poor.size() == kMostExchanged || card.rank >= RANK_K || card == judge.LowestCard()) continue;
         const int turns = plan.TurnsWithout(poor);
         poor.push_back(card);
-        if (plan.TurnsWithout(poor) >= turns) poor.pop_back();  // it is part of something
+        if (plan.TurnsWithout(poor) >= turns) poor.pop_back();  // the card is part of a combination
     }
     return poor;
 }

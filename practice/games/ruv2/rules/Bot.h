@@ -3,16 +3,17 @@
 
 namespace practice::bigtwo {
 
-/// What a chair knows at its turn.
+/// What a bot knows on its turn.
 struct Situation {
     Cards held;
-    PokerHand table;     // `HAND_NONE`: he leads
-    bool opens = false;  // with his lowest 3
-    std::size_t fewestOfOthers = Ruv2::kHandSize;
+    PokerHand table;                               // the combination to beat; `HAND_NONE` if the bot leads
+    bool opens = false;                            // see `Judge::Refusal`
+    std::size_t fewestOfOthers = Ruv2::kHandSize;  // cards of the opponent who has the fewest left
 };
 
-/// Keeps his hand in as few pieces as he can, gets rid of the low ones first, and spends what he has when somebody is about to win.
-PokerHand Choose(const Judge& judge, const Situation& situation);  // or `HAND_PASS`
-Cards PoorCards(const Judge& judge, const Cards& held);            // up to three, for the exchange
+/// Returns the combination that a bot plays, or `HAND_PASS`. The bot tries to need few turns for its cards, and plays low ones first. When
+/// an opponent is about to win, it also plays what it would otherwise keep.
+PokerHand Choose(const Judge& judge, const Situation& situation);
+Cards PoorCards(const Judge& judge, const Cards& held);  // up to three cards that a bot gives away in the exchange
 
 }

@@ -45,7 +45,8 @@ PokerHand Judge::Classify(Cards cards) {
 }
 
 int Judge::Height(const PokerHand& hand) const {
-    // The middle card of five belongs to the three or the four, and is the 5 of the lowest straight.
+    // In a full house or a four of a kind, the middle card always belongs to the three or four equal ones. In the lowest straight, it is
+    // the 5, because the ace and the 2 are sorted to the end.
     const bool byMiddle = hand.type == HAND_FULL_HOUSE || hand.type == HAND_FOUR_OF_A_KIND || RanksOf(hand.cards) == kLowestStraight;
     const auto height = [this](Ruv2Card card) {
         const bool swapped = Has(RULE_DIAMONDS_LOWEST) && card.suit <= DIAMONDS;
@@ -86,7 +87,7 @@ std::vector<PokerHand> Judge::AllHands(const Cards& held) const {
 
 int Judge::SignetsOf(const Cards& left) { return (left.size() >= 10) + (left.size() == kHandSize) + ((RanksOf(left) & Bit(RANK_2)) != 0); }
 
-// He pays as if the winner got all the signets that are still open to him.
+// A player who leaves pays as if the winner got all signets that are still possible.
 int Judge::FineSignets(const Cards& held, int playersWhoPlayed) const {
     return SignetsOf(held) + (playersWhoPlayed < 2) + Has(RULE_LAST_THREE_DOUBLES);
 }

@@ -10,7 +10,8 @@ namespace {
 
 using namespace Zavir13;
 
-/// In hundredths of a point against one opponent, from the lowest pile of a type to the highest: how often it wins, and its bonus.
+/// The points that a pile can expect against one opponent, in hundredths, including its bonus. `low` is for the lowest pile of its type,
+/// and `high` for the highest.
 struct Promise {
     int low, high;
 };

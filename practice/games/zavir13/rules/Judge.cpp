@@ -27,7 +27,7 @@ bool IsOneSuit(std::span<const Card> cards) {
     return std::ranges::all_of(cards, [&](Card card) { return SuitOf(card) == SuitOf(cards[0]); });
 }
 
-/// The top of the row that the cards make, where the ace may also come before the two. 0: they make none.
+/// Returns the highest rank of the straight that the cards form; 0 if they don't form one. The ace may also come before the two.
 int TopOfRow(std::span<const Card> cards) {
     unsigned ranks = 0;
     for (const Card card : cards) ranks |= 1u << RankOf(card);
@@ -39,13 +39,14 @@ int TopOfRow(std::span<const Card> cards) {
     return 0;
 }
 
-/// The larger groups first, and low before high.
+/// Puts larger groups of equal ranks before smaller ones. Groups of the same size are sorted from low to high.
 void SortByGroups(std::span<Card> cards) {
     const Tally tally = Count(cards);
     std::ranges::sort(cards, {}, [&](Card card) { return std::pair(-tally[RankOf(card)], card); });
 }
 
-/// Places at which all three piles fit, the stronger five at the back.
+/// Finds three piles that `fits` accepts, and lists their cards from the first pile to the third. The third pile is at least as strong as
+/// the second.
 template <class Fits>
 std::optional<Hand> Split(const Hand& hand, Fits fits) {
     const auto holds = [&](unsigned mask) {
@@ -162,7 +163,7 @@ Piles Declare(const Hand& hand) {
     if (special == PACK_THREE_STRAIGHT) places = *Split(places, IsRow);
     if (special == PACK_THREE_GRAND_STRAIGHT) places = *Split(places, IsSuitedRow);
 
-    // Among groups, the odd card goes first and the odd three last.
+    // In hands of pairs, threes or fours, the single card comes first. In five pairs and a three of a kind, the three come last.
     const Tally tally = Count(hand);
     if (special == PACK_SIX_PAIRS || special == PACK_FOUR_TRIPLES || special == PACK_TRIPLE_PARTITION)
         std::stable_partition(places.begin(), places.end(), [&](Card card) { return tally[RankOf(card)] == 1; });

@@ -3,7 +3,7 @@
 
 #include "games/zavir13/wire/Cards.h"
 
-// The dealer's own reading of piles and hands.
+// The rules for piles and special hands, as the server applies them.
 namespace practice::thirteen {
 
 using Card = Zavir13::tagPK13_CARD;
@@ -11,10 +11,10 @@ using Hand = std::array<Card, Zavir13::kHandSize>;
 using Piles = Zavir13::tagPK13_CLIENT_STAGE_CARD;
 using Type = Zavir13::eCARD_PACK;
 
-/// Orders piles of three and of five cards alike. Suits never decide.
+/// The strength of a pile. It can be compared between piles of three and of five cards. Suits don't count.
 struct Strength {
     Type type = Zavir13::PACK_SINGLE;
-    std::array<std::uint8_t, 5> ranks{};  // 2 to 14, what counts most first; 0: no card
+    std::array<std::uint8_t, 5> ranks{};  // 2 to 14, in the order in which they count; unused entries are 0
 
     auto operator<=>(const Strength&) const = default;
 };
@@ -22,14 +22,15 @@ struct Strength {
 Strength Rate(std::span<const Card> pile);  // three or five cards in any order
 Strength Rate(const Piles& piles, int index);
 
-/// Thirteen cards by their places, each pile typed and with what makes its type first.
+/// Makes piles of thirteen cards, which are listed from the first pile to the third. Each pile gets its type, and the cards that form it
+/// come first.
 Piles Lay(const Hand& places);
 Hand CardsOf(const Piles& piles);
 bool IsFouled(const Piles& piles);
 
-Type SpecialOf(const Hand& hand);  // the dearest; `PACK_NONE`: it is none
-int PointsOf(Type special);        // from each opponent
-Piles Declare(const Hand& hand);   // of a special hand, laid so that one sees it
+Type SpecialOf(const Hand& hand);  // the most valuable special hand that the cards form; `PACK_NONE` if there is none
+int PointsOf(Type special);        // points that a special hand wins from each opponent
+Piles Declare(const Hand& hand);   // arranges a special hand so that players recognise it
 inline bool IsDeclared(const Piles& piles) { return Zavir13::IsSpecialPack(piles.piles[0].type); }
 
 }

@@ -10,10 +10,10 @@ using namespace Zavir13;
 using Table::kSeats;
 
 constexpr int kFront = 0, kMiddle = 1, kBack = 2;
-constexpr int kElse = kPiles;  // the fourth score
+constexpr int kElse = kPiles;  // index of the score for everything but the piles
 constexpr int kGun = 3, kHomeRun = 6, kMonster = 6;
 
-/// What a pile takes beyond its point from each that it beats.
+/// Returns the points that a pile wins from each pile that it beats, in addition to the usual one.
 int Bonus(Type type, int pile, bool doublesMidFullHouse) {
     if (pile == kFront) return type == PACK_TRIPLES ? 3 : 0;
     if (type == PACK_FULL_HOUSE && pile == kMiddle) return doublesMidFullHouse ? 2 : 1;
@@ -27,7 +27,7 @@ bool IsDoubleMonster(const Piles& hand) {
 
 int SpecialRank(const Piles& hand) { return IsDeclared(hand) ? static_cast<int>(hand.piles[kFront].type) : 0; }
 
-/// The seats from the weakest to the strongest; equals as they sit.
+/// Sorts the seats from the weakest to the strongest. Equal ones keep their order.
 template <class Key>
 std::array<int, kSeats> Order(Key key) {
     std::array<int, kSeats> seats{0, 1, 2, 3};
@@ -40,7 +40,7 @@ void Transfer(Result& result, int winner, int loser, int score, int points) {
     result.players[loser].scores[score] -= static_cast<std::int16_t>(points);
 }
 
-/// What one takes from the other. True: he has beaten all three of his piles.
+/// Adds what the player `one` wins from `other` to the result. Returns true if `one` has beaten all three piles, which is a gun.
 bool Meet(Result& result, int one, int other, bool doublesMidFullHouse) {
     const Piles &mine = result.hands[one], &his = result.hands[other];
     if (IsDeclared(mine) || IsDeclared(his)) {
@@ -75,7 +75,7 @@ Result Score(const Table::SeatIds& ids, const std::array<Piles, kSeats>& hands, 
         }
         if (guns < player.targets.size()) continue;
         player.isHomeRun = true;
-        player.targets = {};  // the client knows whom a home run hits
+        player.targets = {};  // a home run hits everybody, so the client doesn't need them
         for (int other = 0; other < kSeats; ++other) {
             if (other != one) Transfer(result, one, other, kElse, kHomeRun);
         }

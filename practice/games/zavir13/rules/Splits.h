@@ -3,12 +3,12 @@
 
 #include "practice/games/zavir13/rules/Judge.h"
 
-// A hand's cards are chosen by masks, with a bit for each place.
+// Functions that choose some cards of a hand. A mask says which: it has a bit for each place in the hand.
 namespace practice::thirteen {
 
 constexpr unsigned kWholeHand = (1u << Zavir13::kHandSize) - 1;
 
-/// Appends the chosen cards; gives the new end.
+/// Copies the chosen cards to `out`, and returns the end of the copies.
 inline Card* Pick(const Hand& hand, unsigned mask, Card* out) {
     for (; mask != 0; mask &= mask - 1) *out++ = hand[std::countr_zero(mask)];
     return out;
@@ -25,7 +25,7 @@ inline Hand Places(const Hand& hand, unsigned middle, unsigned back) {
     return places;
 }
 
-/// Every way to take five of these places.
+/// Calls `visit` with a mask for each way to choose five of these places.
 template <class Visit>
 void ForEachFive(unsigned places, Visit visit) {
     for (unsigned mask = places; mask != 0; mask = (mask - 1) & places) {

@@ -6,15 +6,15 @@
 namespace practice::blackjack {
 namespace {
 
-// Milliseconds. Clients answer by themselves before the times for bets, insurance and actions are up.
+// Milliseconds. If a player is late with a bet, an insurance or an action, the client answers before this time is over.
 constexpr std::uint64_t kBetTime = 13000, kInsuranceTime = 7000, kActionTime = 10000, kShowTime = 15000;
-constexpr std::uint64_t kBeat = 700;         // between two things that happen
+constexpr std::uint64_t kBeat = 700;         // between two events
 constexpr std::uint64_t kResultTime = 5800;  // a client shows the result and clears the table in 5500
 
 constexpr int kDecks = 6, kMiddleSeat = 2, kMostPasses = 3;
-constexpr std::uint32_t kBotBets = 10;  // of the highest, that a bot brings
+constexpr std::uint32_t kBotBets = 10;  // a bot has enough money for so many of the highest bets
 
-/// For missions and jackpots, by kind.
+/// Words for missions and jackpots, by kind of hand.
 constexpr const char* kHandWords[] = {"", "", "blackjack", "flush", "sevens", "five", "royal"};
 
 int Code(int suit, int rank) { return 0x80 | suit << 4 | rank; }
@@ -77,7 +77,8 @@ void BlackJackDealer::Enter(Seat& seat) {
     seat.Send(Message::Of(BJ_G2U_TABLE_INFO_NOTIFY, info));
     if (!m_isRoundRunning) return;
     seat.Send(Message::Of(BJ_G2U_ALL_SEAT_INFO_NOTIFY, DescribeRound()));
-    for (const Chair& chair : m_chairs) {  // that record has no room for them, and he counts every seat's money
+    // That record doesn't contain insurances, but the client needs them to count the money at every seat.
+    for (const Chair& chair : m_chairs) {
         if (m_places[chair.index].insurance > 0) seat.Send(Message::Of(BJ_G2U_INSURANCE_NOTIFY, BuyInsuranceData{SeatOf(chair), true}));
     }
 }
@@ -94,7 +95,7 @@ bool BlackJackDealer::Fine(Chair& chair) {
 }
 
 void BlackJackDealer::OnLeft(Chair& chair) {
-    if (chair.hasLeft) return;  // the others see him stand, and then go
+    if (chair.hasLeft) return;  // first, the player's hand is finished; `ChangePlayers` calls this function again
     m_places[chair.index] = {};
     GamePlayerInfo gone = Describe(chair);
     gone.state = PS_LEFT;
@@ -119,7 +120,8 @@ void BlackJackDealer::OnWatcherCommand(Seat& seat, const Message& command) {
     seat.Send(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, Describe(Sit(seat, wish))));
 }
 
-/// Between two rounds. A bot never leaves a watcher alone with the dealer while he can pay.
+/// Removes players and bots between two rounds. Bots that can still pay only leave if at least two players stay, so that spectators have
+/// somebody to watch.
 void BlackJackDealer::ChangePlayers() {
     for (Chair& chair : m_chairs) {
         if (!chair.IsTaken()) continue;
@@ -138,7 +140,8 @@ void BlackJackDealer::ChangePlayers() {
 
 GamePlayerInfo BlackJackDealer::Describe(const Chair& chair) const {
     const Account& account = chair.player->account;
-    // A table gives the half of a surrendered bet back when it hears of it. Who arrives later hears of the whole bet only.
+    // After a surrender, clients give the player half of the bet back. A client that arrives later doesn't know of the surrender, and
+    // subtracts the whole bet. So this half is added here.
     const std::vector<Hand>& hands = m_places[chair.index].hands;
     const bool hasSurrendered = m_isRoundRunning && !hands.empty() && hands.front().hasSurrendered;
     const std::int64_t refund = hasSurrendered ? Judge(hands.front(), m_own, m_payouts).payment : 0;
@@ -176,7 +179,8 @@ void BlackJackDealer::TakeBets() {
         return Dismiss();
     }
     for (const Chair& chair : m_chairs) {
-        if (chair.seat) m_room.TellUnshown(*chair.seat);  // he was in another app: this round covers the last one's result
+        // Players who were in another app won't see the last result any more, so they get a letter about it.
+        if (chair.seat) m_room.TellUnshown(*chair.seat);
     }
     ChangePlayers();
     for (const Chair& chair : m_chairs) m_places[chair.index] = {{}, 0, m_places[chair.index].passes, chair.IsTaken()};
@@ -198,7 +202,7 @@ void BlackJackDealer::TakeBets() {
           .then = [this] { After(kBeat, [this] { Deal(); }); }});
 }
 
-/// One that the room or his money doesn't allow is a pass.
+/// A bet that the room's limits or the player's money don't allow counts as none.
 void BlackJackDealer::Bet(Chair& chair, std::uint32_t amount) {
     if (amount < m_settings.setting.betMin || amount > std::min(m_settings.setting.betMax, chair.Money())) amount = 0;
     Place& place = m_places[chair.index];
@@ -351,7 +355,7 @@ void BlackJackDealer::PayRound() {
         Outcome& outcome = outcomes[chair.index];
         outcome.hasPlayed = !place.hands.empty();
         outcome.stake = static_cast<std::uint32_t>(chair.staked);
-        if (IsNatural(m_own)) outcome.amount = std::int64_t{place.insurance} * 3;  // two to one, and itself
+        if (IsNatural(m_own)) outcome.amount = std::int64_t{place.insurance} * 3;  // two to one, and the insurance itself
         for (const Hand& hand : place.hands) {
             const Verdict verdict = Judge(hand, m_own, m_payouts);
             outcome.amount += verdict.payment;

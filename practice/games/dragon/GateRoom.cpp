@@ -5,7 +5,7 @@
 namespace practice::dragon {
 namespace {
 
-/// Everybody who joins has a machine at once.
+/// A room where each player gets a machine as soon as they join.
 class GateRoom : public TableRoom {
 public:
     GateRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }
@@ -19,9 +19,9 @@ public:
 
 private:
     bool EndsShow(const Message& command) const override { return command.type == Code::Bet; }
-    std::uint64_t ShowTime() const override { return 1500; }  // of a lost bet
+    std::uint64_t ShowTime() const override { return 1500; }  // for a lost bet
 
-    // Only the refusals that a fault asks for.
+    // Only handles requests that a fault refuses. All others go to the machine.
     bool OnRoomCommand(Seat& seat, const Message& command) override {
         const std::uint8_t type = command.type;
         if ((type != Code::Bet && type != Code::Deal && type != Code::LastCard) || !TakeRefusal(seat, type)) return false;

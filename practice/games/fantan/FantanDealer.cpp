@@ -9,11 +9,11 @@ namespace {
 
 using Table::IdWithValue, Table::PlayerLostLink, Table::Request;
 
-// What the client shows before it asks the player, and the time that the way there and back may take.
+// How long the client shows something before the player can act, and how long the commands may take on their way. In milliseconds.
 constexpr std::uint64_t kPlayShow = 800, kEffectShow = 2500, kDealShow = 5000, kResultShow = 12000;
 constexpr std::uint64_t kSlack = 3000, kAcknowledgement = 20000;
-constexpr int kPondering = 3500;  // before a bot asks for more time; it needs little of that
-constexpr int kMostDeals = 100;   // laid cards may allow no fair one
+constexpr int kPondering = 3500;  // milliseconds until a bot asks for more time; it plays soon afterwards
+constexpr int kMostDeals = 100;   // preset cards may make a fair deal impossible
 constexpr int kExtendsOneIn = 40;
 
 int ReadCard(std::string_view word) {
@@ -23,7 +23,7 @@ int ReadCard(std::string_view word) {
 
 Message Refuse(Refusal refusal) { return Message::Of(FT_SERVER_GAME_PLAY_ERROR, Request{static_cast<std::int8_t>(refusal)}); }
 
-/// What missions and jackpots call a hand.
+/// Returns the word by which missions and jackpots know a result.
 const char* WordFor(const Points& points) {
     if (points.flags & RESULT_ALL_COVERED) return "allCovered";
     if (points.flags & RESULT_SEVEN_CLEAR) return "sevenClear";
@@ -49,7 +49,7 @@ bool FantanDealer::Fine(Chair& chair) {
 
 void FantanDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    chair.hasLeft = m_handsDealt > 0;  // else he cancelled while the table filled
+    chair.hasLeft = m_handsDealt > 0;  // before the first deal, the player has only cancelled the wait for a table
     const bool isStillHis = chair.player->account.id == chair.accountId;
     Replace(chair, FT_SERVER_GAME_PLAYER_LEAVE, isStillHis ? PlayerLostLink::LostLink : PlayerLostLink::Replaced);
 }

@@ -3,7 +3,7 @@
 namespace practice::fpk {
 namespace {
 
-/// Everybody who asks for a machine gets one.
+/// A room where each player gets a machine when they request one.
 class PokerRoom : public TableRoom {
 public:
     PokerRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }

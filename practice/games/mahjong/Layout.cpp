@@ -88,12 +88,13 @@ Wall Layout::BuildWall(Chance& chance, int me) const {
     }
     chance.Shuffle(pool);
 
-    // A flower that nobody has laid would take a laid replacement, or push a laid draw to another player.
+    // A random flower would use up a preset replacement, or shift the preset draws to other players. So no random flowers come before the
+    // end of the preset draws.
     const bool keepsFlowersBack = !draws.empty() || !tail.empty();
     const int quiet = keepsFlowersBack ? kSeats * Wall::kHandSize + static_cast<int>(draws.size()) : 0;
     const auto isPlain = [](Tile tile) { return !tile.IsFlower(); };
     for (int place = 0; place < Wall::kSize; ++place) {
-        if (place == quiet) chance.Shuffle(pool);  // the flowers that were kept back lie together
+        if (place == quiet) chance.Shuffle(pool);  // otherwise, the flowers that were kept back would come one after the other
         if (places[place]) continue;
         const auto plain = place < quiet ? std::ranges::find_if(pool, isPlain) : pool.end();
         const auto next = plain != pool.end() ? plain : pool.end() - 1;

@@ -13,16 +13,16 @@ using namespace NiuNiu;
 constexpr int kLeastPlayers = 3;
 constexpr int kBotStaysRounds = 8;  // on average
 
-// Milliseconds. The client bets by itself after 6 s, shows the cards for 19, and goes on by itself after 3.5.
+// Milliseconds. The client bets automatically after 6 s, shows the cards for 19 s, and goes on automatically after 3.5 s.
 constexpr std::uint64_t kBeforeRound = 1500, kAnswerTime = 10000, kBetTime = 12000, kShowTime = 40000;
-constexpr std::uint64_t kBeforeCards = 2000;  // the last bet is seen
-constexpr std::uint64_t kBannerTime = 2500;   // the client answers when its banner comes up, and drops that at the end of the round
+constexpr std::uint64_t kBeforeCards = 2000;  // players see the last bet during this time
+constexpr std::uint64_t kBannerTime = 2500;   // players see the banner with the result, which the client removes at the end of the round
 constexpr std::pair kBotsPause{1500, 4000};
 
 TableForm FormOf(const Terms& terms) {
     return {.chairs = kSeats,
             .filledTo = kSeats,
-            .startsWith = kSeats + 1,  // never by itself: first all say that they are ready
+            .startsWith = kSeats + 1,  // never starts automatically, because all players must be ready first
             .admitsMidGame = true,
             .botMoney = static_cast<std::uint32_t>(3 * terms.MoneyFor(true))};
 }
@@ -115,7 +115,7 @@ void BullDealer::Start() {
     TakeBets();
 }
 
-// A bot keeps the bank until he goes, or a guest wants it.
+// A bot stays the banker until it leaves, or until a player wants to be the banker.
 void BullDealer::ChooseBanker() {
     if (const Chair* own = m_ownBanker ? FindChair(*m_ownBanker) : nullptr) {
         m_banker = own->index;
@@ -143,7 +143,7 @@ void BullDealer::TakeBets() {
         m_bets[chair.index] = Allowed(chair, command.Read().ReadUint32());
         return true;
     };
-    // Who is late or has left risks the least.
+    // For players who are late or have left, the table makes the lowest bet.
     const auto decide = [this](Chair& chair) {
         const int steps = chair.seat || chair.hasLeft ? 1 : ChanceOf(chair).Between(1, static_cast<int>(m_terms.betMultiple));
         m_bets[chair.index] = Allowed(chair, m_terms.setting.minBet * steps);
@@ -164,7 +164,7 @@ void BullDealer::TakeBets() {
     });
 }
 
-// Whole steps that he could pay at the highest odds; but one step is always taken.
+// Rounds a bet down to whole steps that the player can pay even if they lose at the highest odds. One step is always allowed.
 std::uint32_t BullDealer::Allowed(const Chair& chair, std::uint32_t wish) const {
     const std::uint32_t step = std::max(m_terms.setting.minBet, 1u);
     const std::uint32_t covered = std::min(wish, chair.Money() / Multiple(KIND_TWO_JOKERS));

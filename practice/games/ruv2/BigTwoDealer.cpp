@@ -12,7 +12,7 @@ namespace {
 
 using namespace Ruv2;
 
-// What the client shows before it answers, and the time that the way there and back may take.
+// How long the client shows something before it answers, and how long the commands may take on their way. In milliseconds.
 constexpr std::uint64_t kFullTableShow = 600, kDealShow = 8000, kExchangeOffer = 15000, kResultShow = 12000;
 constexpr std::uint64_t kSlack = 4000, kAcknowledgement = 20000;
 constexpr std::uint32_t kPauseSeconds = 15;
@@ -24,7 +24,7 @@ constexpr std::pair<RequestCode, LeaveRoomReason> kMissedSteps[] = {
     {U2G_NEXT_ROUND, LEAVE_ROUND_RESULT_TIMEOUT},    {U2G_QUIT_GAME, LEAVE_FINAL_RESULT_TIMEOUT},
 };
 
-/// What missions and jackpots call the winning hand.
+/// Words by which missions and jackpots know the winner's last combination, by its type.
 constexpr const char* kHandWords[] = {"highCard",  "pair",        "threeOfAKind",  "straight", "flush",
                                       "fullHouse", "fourOfAKind", "straightFlush", "special"};
 
@@ -205,7 +205,7 @@ void BigTwoDealer::Play(Chair& chair, const PokerHand& hand) {
         cards = Without(cards, hand.cards);
         m_table = hand;
         m_lastPlayer = chair.index;
-        if (cards.empty()) return;  // the result brings this hand
+        if (cards.empty()) return;  // the round's result contains this combination
     } else if (m_turn == m_lastPlayer) {
         m_table = {};
     }
@@ -288,7 +288,7 @@ void BigTwoDealer::EndGame() {
 // --- Leaving
 
 std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
-    // Until his client has reported the first deal, it can't name a sum.
+    // Before the client has shown the first deal, its question can't name an amount.
     if (m_round == 0 || (m_round == 1 && IsWaitedFor(chair, U2G_PLAYING))) return *LeastFine();
     const Cards& cards = m_holdings[chair.index].cards;
     const std::int64_t fine = Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()));
@@ -305,7 +305,8 @@ bool BigTwoDealer::Fine(Chair& chair) {
 }
 
 void BigTwoDealer::Quit(Seat& seat, LeaveRoomReason reason) {
-    // The next round may be dealt already, while he still looks at the last one's result.
+    // The next round may be dealt already, while the player is still looking at the last result. Then the client's question has named the
+    // penalty of the last round.
     const Chair* const chair = FindChair(seat);
     if (chair && reason == LEAVE_IN_ROUND_RESULT && m_round > 1 && IsWaitedFor(*chair, U2G_PLAYING))
         m_holdings[chair->index].fine = m_holdings[chair->index].fineOfLastRound;
@@ -353,7 +354,7 @@ void BigTwoDealer::OnPause(Chair& chair) {
 }
 
 void BigTwoDealer::OnAgent(Chair& chair, bool isOn) {
-    // After a round his client ends automatic play twice: before it shows the result, and when it has shown it.
+    // After a round, the client switches automatic play off twice: before it shows the result, and after it has shown it.
     if (!isOn && ++m_holdings[chair.index].agentEnds == 2) chair.seat->unshown = 0;
     if (std::exchange(m_holdings[chair.index].isAgent, isOn) == isOn) return;
     Send(Message::Of(G2U_AGENT, AgentInfo{AccountOf(chair.index), isOn}));
@@ -367,7 +368,7 @@ void BigTwoDealer::OnBackground(Chair& chair, bool isOn) {
 
 void BigTwoDealer::UpdateAutomatic(Chair& chair) {
     SetAutomatic(chair, m_holdings[chair.index].isAgent || chair.isAway);
-    Renew(chair);  // when he is back, his screen begins anew with what it showed
+    Renew(chair);  // when the player comes back, the client shows the current step from its beginning
 }
 
 }

@@ -3,16 +3,17 @@
 
 namespace practice {
 
-/// What the room of a machine reads from its own block, beside its game's settings.
+/// Settings from the theme's member "own" that all machines have. Each game adds its own.
 struct MachineSettings {
-    std::vector<std::string> rare;  // deals that are worth seeing, as laid cards
-    std::uint32_t rareShare = 0;    // percent of the deals that are one of them
+    std::vector<std::string> rare;  // preset cards of rare deals that are worth seeing
+    std::uint32_t rareShare = 0;    // percentage of all deals that are taken from `rare`
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A table with one chair, no bots and no time-outs. Its game takes every command in `OnCommand`.
-/// Cards are numbered by suit and then by rank from the two; jokers, laid as "X1", "X2" and so on, follow.
+/// A table for one player, without bots and timeouts. The game gets every command in `OnCommand`.
+/// Cards have numbers: 0 to 12 are the clubs from the two to the ace, then follow diamonds, hearts, spades and jokers. In preset cards, the
+/// jokers are "X1", "X2" and so on.
 class Machine : public Dealer {
 public:
     static constexpr int kPlainCards = 52;
@@ -24,10 +25,10 @@ public:
 protected:
     void Start() override {}
     void OnLeft(Chair& chair) override;
-    virtual void PlayOn() = 0;  // to the end of his round and its free games, as for somebody who touches nothing more
+    virtual void PlayOn() = 0;  // finishes the round and its free games for a player who has left
 
-    std::vector<int> NextDeck(int jokers = 0);  // for a deal: laid, rare or shuffled
-    std::vector<int> PlainDeck();               // for a draw beside the deals: laid or shuffled
+    std::vector<int> NextDeck(int jokers = 0);  // the deck for a deal: preset, rare or shuffled
+    std::vector<int> PlainDeck();               // the deck for any other card, without jokers: preset or shuffled
     Chair& OnlyChair() { return m_chairs.front(); }
     void PayRound(std::int64_t amount, std::uint32_t stake, const std::string& hand = {}) { Pay({{amount, stake, hand}}, WithHouse); }
 

@@ -102,7 +102,7 @@ void TableRoom::OnCommand(Seat& seat, const Message& command) {
     }
 }
 
-// Behind another app his client still says that it is there, and nothing to the game.
+// While the player is in another app, the client only sends keep-alives, and nothing to the game. Then the result doesn't count as seen.
 void TableRoom::OnHeard(Seat& seat) {
     constexpr std::uint64_t kAttention = 30000;
     const std::uint64_t now = Velkor::TickClock::Now();

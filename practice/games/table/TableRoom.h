@@ -6,11 +6,11 @@
 
 namespace practice {
 
-/// What every table room reads from its theme's own block.
+/// Settings from the theme's member "own" that all rooms with tables have. Each game adds its own.
 struct TableSettings {
-    std::uint32_t botArrival = 500;  // milliseconds from one who sits down to the next bot, about
-    std::uint32_t firstBot = 0;      // the same for the first one, where players wait for each other; 0: as the others
-    std::vector<std::string> laid;   // the first deals, as the game reads them
+    std::uint32_t botArrival = 500;  // milliseconds, roughly, from one player's arrival at a table until the next bot arrives
+    std::uint32_t firstBot = 0;      // the same for a table's first bot, so that other players can arrive before; 0 means `botArrival`
+    std::vector<std::string> laid;   // preset cards of the first deals
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -20,59 +20,59 @@ class TableRoom : public Room {
 public:
     TableRoom(Hub& hub, const Game& game, const Theme& theme);
 
-    // For tests and for whoever plays
-    static TableRoom& Of(Hub& hub, const std::string& theme);  // throws
-    void DropBots();                                           // one at each table
+    // For tests and developers
+    static TableRoom& Of(Hub& hub, const std::string& theme);  // throws if there is no such room, or if it has no tables
+    void DropBots();                                           // at each table, one bot loses its connection
     void EndGames();
     void Lay(std::string cards) { m_laid.push_back(std::move(cards)); }  // for the next deal that has none yet
     const std::vector<std::unique_ptr<Dealer>>& Dealers() const { return m_dealers; }
-    Dealer* FindDealer(const Seat& seat) const;  // null: he is at no table
+    Dealer* FindDealer(const Seat& seat) const;  // null if the player is at no table
 
-    // For its dealers
+    // For the room's tables
     Hub& GetHub() const { return m_hub; }
     const TableSettings& Settings() const { return m_settings; }
-    std::uint32_t IdOf(const Seat& seat);  // while he is in the room
+    std::uint32_t IdOf(const Seat& seat);  // the player's number, which stays the same until they leave the room
     std::uint32_t NewId() { return ++m_lastId; }
     std::uint32_t NewSeed() { return m_seeds.Next(); }
     std::string TakeLaid();
     void Report(Player& player, const Outcome& outcome);
-    void Complain(const std::string& what) const;  // in its theme's name
-    void Tidy();                                   // ends the deserted tables, after what runs now
+    void Complain(const std::string& what) const;  // prints a message with the room's name
+    void Tidy();                                   // closes deserted tables, but not before the current function has returned
 
-    void OnCommand(Seat& seat, const Message& command) final;  // one that can't be read changes nothing
+    void OnCommand(Seat& seat, const Message& command) final;  // a command that can't be decoded changes nothing
     void OnHeard(Seat& seat) final;
     void OnLeft(Seat& seat) override;
     std::vector<Seat*> TableOf(const Seat& seat) const override;
 
 protected:
-    /// False: it is for his table.
+    /// Handles a command for the room. Returns false if it is for the player's table.
     virtual bool OnRoomCommand(Seat& seat, const Message& command) = 0;
-    virtual void OnClosed(Dealer&) {}  // it is destroyed next
-    /// His client says this when it has shown him the last result.
+    virtual void OnClosed(Dealer&) {}  // the table is destroyed afterwards
+    /// True if the client sends this command when the player has seen the last result.
     virtual bool EndsShow(const Message&) const { return false; }
-    /// Where it says nothing then: the milliseconds that a result usually shows.
+    /// How long a client shows a result, in milliseconds. It is used if the client may send no command for which `EndsShow` is true.
     virtual std::uint64_t ShowTime() const { return INT64_MAX; }
 
-    /// `Admit`, for a room with limits of its own beside its theme's. 0 is no upper limit.
+    /// The same as `Admit`, for a room that has further limits for the player's money. If `most` is 0, there is no upper limit.
     Pv2::UserJoinGameResult AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const;
 
-    /// Somebody has to sit down at it or watch it before the loop goes on.
+    /// Opens a table. The caller must seat a player there at once, because deserted tables are closed.
     template <class Kind, class... Arguments>
     Kind& Open(Arguments&&... arguments) {
         return static_cast<Kind&>(Add(std::make_unique<Kind>(std::forward<Arguments>(arguments)...)));
     }
     Dealer& Add(std::unique_ptr<Dealer> dealer) { return *m_dealers.emplace_back(std::move(dealer)); }
-    /// `FindDealer`, in a room with one kind of table.
+    /// The same as `FindDealer`, for a room where all tables have the class `Kind`.
     template <class Kind>
     Kind* DealerOf(const Seat& seat) const {
         return static_cast<Kind*>(FindDealer(seat));
     }
-    // From his table, if he is at one
+    // Both make the player leave their table, if they are at one: with `Dealer::Leave` or with `Dealer::Resign`.
     void Unseat(Seat& seat);
     void Resign(Seat& seat);
-    /// One with a player and a free chair that may be taken now; null: none.
+    /// Returns a table where a player is, and where another one can sit down now; null if there is none.
     Dealer* FindOpenTable(const std::function<bool(Dealer&)>& fits = {}) const;
-    /// The value of a fault that refuses this request for a seat.
+    /// If a fault refuses this request, returns the fault's value.
     std::optional<std::uint32_t> TakeRefusal(const Seat& seat, std::uint8_t request) const;
 
     Agenda m_agenda;

@@ -12,7 +12,7 @@ namespace {
 using namespace Zavir13;
 using Table::IdWithValue, Table::kSeats, Table::Request;
 
-// What the client shows before or while it asks the player, and the time that the way there and back may take.
+// How long the client shows something before or while the player can act, and how long the commands may take on their way. In milliseconds.
 constexpr std::uint64_t kDealShow = 4000, kExchangeShow = 5000, kExchangeOffer = 20000, kSpecialOffer = 10000, kShowdown = 60000;
 constexpr std::uint64_t kSlack = 5000;
 constexpr std::uint8_t kExtension = 15;  // seconds
@@ -40,7 +40,8 @@ Message ThirteenDealer::Players() const {
 
 void ThirteenDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    chair.hasLeft = m_round > 0;  // else he cancelled while the table filled: the others' game isn't broken off for that
+    // Before the first round, the player has only cancelled the wait for a table. That doesn't end the game of the others.
+    chair.hasLeft = m_round > 0;
     Replace(chair, PK13_SERVER_GAME_PLAYER_LEAVE);
 }
 
@@ -119,7 +120,7 @@ void ThirteenDealer::Exchange() {
         std::ranges::copy(gets, record.received.begin());
         chair.Send(Message::Of(PK13_SERVER_GAME_NEW_THREE_CARDS, record));
     }
-    // Who comes back from the background has the whole offer still before him.
+    // A player who comes back from another app still gets the whole time for the exchange on the screen, so the table waits that long.
     const auto goOn = [this] {
         Send(Message(PK13_SERVER_GAME_ARRIVE));
         AskForPiles(0);
@@ -150,7 +151,7 @@ void ThirteenDealer::AskForPiles(std::uint64_t lead) {
 
     for (Chair& chair : m_chairs) {
         if (!chair.IsPlayedByBot() || chair.hasLeft || !ChanceOf(chair).OneIn(10)) continue;
-        Extend(chair, PK13_CLIENT_GAME_PLAY_THROW, 3000);  // he needs little of what he asks for
+        Extend(chair, PK13_CLIENT_GAME_PLAY_THROW, 3000);  // a bot only needs a little more time
         After(thinking, [this, &chair] { GrantExtension(chair); });
     }
 }

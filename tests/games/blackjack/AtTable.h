@@ -9,7 +9,7 @@ namespace BlackJack {
 
 using namespace std::chrono_literals;
 
-/// A player at the cheapest room's table in the whole app, in long frames. Alone or first, he sits at seat 2.
+/// A player in the whole app who plays in the cheapest room. The first player at a table gets seat 2.
 class AtTable : public AtGame {
 public:
     using GameState = PlayStage::GameState;
@@ -19,7 +19,7 @@ public:
 
     void OpenRooms() {
         Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
-        Pass(0.3s);  // the page takes a choice from its second frame on
+        Pass(0.3s);  // the page ignores a choice of room in its first frame
     }
 
     static std::string World(int players) {
@@ -47,9 +47,9 @@ public:
     bool CanPress(const std::string& name) const {
         const engine::Node* node = Find(name);
         const auto* button = dynamic_cast<const engine::Widget*>(node);
-        return button ? button->IsEnabled() : node && node->Scale() >= 1;  // an answer has grown to its size
+        return button ? button->IsEnabled() : node && node->Scale() >= 1;  // the buttons of a question grow before they take taps
     }
-    /// Each as soon as it can be pressed.
+    /// Presses these buttons one after the other, each as soon as it can be pressed.
     void Press(const std::vector<std::string>& names) {
         for (const std::string& name : names) {
             Until(name, [&] { return CanPress(name); });
@@ -58,7 +58,7 @@ public:
         }
     }
 
-    /// What that node of the table says; empty while it is hidden.
+    /// Returns the texts inside that node; empty while it is hidden.
     std::string Says(const std::string& name) const {
         std::string all;
         if (const engine::Node* node = Find(name)) {
@@ -66,13 +66,13 @@ public:
         }
         return all;
     }
-    /// -1: the seat is empty.
+    /// Returns -1 if the seat is empty.
     std::int64_t MoneyAt(int seat) const {
         engine::Node* panel = Find("PlayerInfo_" + std::to_string(seat));
         return panel ? std::stoll(panel->FindOf<engine::Label>("Money")->Text()) : -1;
     }
 
-    /// The contents of his commands of that type, since the last `Forget`.
+    /// Returns the contents of the commands of this type that the app has sent since the last `ForgetSent`, as numbers.
     std::vector<std::uint32_t> Sent(BLACKJACK_U2G_PROTOCOL type) {
         for (const practice::Message& command : TakeRequests()) {
             std::uint32_t value = 0;

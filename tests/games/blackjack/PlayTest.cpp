@@ -6,7 +6,8 @@
 #include "tests/support/Footprint.h"
 #include "tests/support/Runs.h"
 
-// Rounds by touch, against the practice dealer. Laid cards are his hole card and up card, the player's two, and what is drawn.
+// Plays rounds by touch against the practice platform's dealer. The preset cards are the dealer's hole card and up card, the player's two
+// cards, and the cards that are drawn.
 namespace BlackJack {
 namespace {
 
@@ -17,7 +18,7 @@ struct LaidRound {
     const char* name;
     const char* cards;
     std::vector<std::string> moves;
-    int balance;  // of a bet of 200
+    int balance;  // what a bet of 200 wins or loses
     std::set<std::string> banners;
     const char* dealerTotal;
 };
@@ -107,7 +108,7 @@ TEST(BlackJackPlay, EachClockGivesOneAnswer) {
     EXPECT_THAT(player.Sent(BJ_U2G_INSURANCE), ElementsAre(0));
     EXPECT_THAT(player.Sent(BJ_U2G_ACTION), ElementsAre(PA_STAND));
 
-    // The same bet again, by a double tap; the question that nobody answers goes with its decision.
+    // A double tap repeats the last bet, but only once. The question whether to split closes when the time for the answer is over.
     player.ForgetSent();
     player.platform.Lay(AtTable::kRoom, "TC 9D  8H 8S");
     player.Until(BJ_BETTING);
@@ -124,7 +125,8 @@ TEST(BlackJackPlay, EachClockGivesOneAnswer) {
     EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(400));
     EXPECT_THAT(player.Sent(BJ_U2G_ACTION), ElementsAre(PA_STAND));
 
-    // With nothing composed he passes. After three times he is asked, and seated again.
+    // Without any chips, the player passes when the time is over. After three passes, the app asks whether they want to play on, and gives
+    // them a seat again.
     player.ForgetSent();
     player.Until(BJ_LEFT);
     EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(0, 0, 0));
@@ -158,10 +160,10 @@ TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
 TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
     AtTable player(5);
     player.Enter();
-    // Each of the eleven banners keeps the last animation that it has shown, and the bots change their faces.
+    // Each of the eleven banners keeps the last animation that it has shown, and new bots bring other avatars.
     constexpr test::Footprint kSlack{.nodes = 25, .textures = 10, .bytes = 512 << 10};
     test::ExpectNothingPilesUp(player, test::Runs(3, 10), test::Runs(6, 500), kSlack, [&](int round) {
-        // Pairs all round, now and then against an ace.
+        // In every third round, the dealer shows an ace, or every seat gets a pair.
         if (round % 3 == 2) player.platform.Lay(AtTable::kRoom, round % 2 ? "? AD" : "? 6D  8C 8D  9C 9D  5C 5D  AC AH  3C 3D");
         player.Press({"chip1", "deal"});
         player.onTick = [&] {

@@ -40,8 +40,9 @@ TEST(BlackJackRules, ADeckHasItsSpecialHandsInBothReadings) {
 PLAYER_ACTION RuleOfThumb(int low, int high, int up) {
     const auto between = [up](int least, int most) { return up >= least && up <= most; };
     if (low == high) {
+        // Players don't usually split fours against a seven, but this game suggests it.
         const bool splits = low == 1 || low == 8 || ((low <= 3 || low == 7) && up <= 7) || (low == 6 && up <= 6) ||
-                            (low == 4 && between(5, 7)) || (low == 9 && up <= 9 && up != 7);  // fours against a seven: the house's own
+                            (low == 4 && between(5, 7)) || (low == 9 && up <= 9 && up != 7);
         if (splits) return PA_SPLIT;
     } else if (low == 1) {
         if (high <= 7 && between(6 - high / 2, 6)) return PA_DOUBLE;
@@ -91,7 +92,7 @@ std::vector<int> BytesOf(const Record& record) {
     return {command.Content().begin(), command.Content().end()};
 }
 
-// Client and dealer share the records, so only bytes written by hand can show that both are wrong.
+// The client and the practice platform share the records, so only bytes that are written by hand can show that both are wrong.
 TEST(BlackJackWire, RecordsLieWhereTheServerHasThem) {
     const ActionAckData ack{1, true, 20};
     const GamePlayerInfo player{1, L"A", "p", 2, PS_PLAYING, 3};

@@ -21,7 +21,7 @@ using enum PlayStage::GameState;
 using practice::GameFault, practice::Message;
 using testing::ElementsAre, testing::HasSubstr;
 
-/// Another account, played from within the platform.
+/// Sends a command for another player, without an app. The first command also lets that player join the room.
 void SendAs(const std::string& name, AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) {
         practice::Room& room = hub.GetRoom(AtTable::kRoom);
@@ -32,7 +32,7 @@ void SendAs(const std::string& name, AtTable& player, const Message& command) {
 }
 void SendAsBob(AtTable& player, const Message& command) { SendAs("bob", player, command); }
 
-/// Anywhere but in the middle.
+/// Takes the first free seat except for the middle one, and returns its number.
 int SitDown(AtTable& player) {
     int seat = 0;
     while (seat < kSeats && (seat == 2 || !player.Find("sit" + std::to_string(seat)))) ++seat;
@@ -86,7 +86,8 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
 
 TEST(BlackJackSeats, AWatcherWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
     AtTable player(3);
-    player.platform.Lay(AtTable::kRoom, "KC AD");  // no turn follows, which would bring him up to date
+    // The dealer's blackjack ends the round without a turn. The command for a turn would bring the app up to date.
+    player.platform.Lay(AtTable::kRoom, "KC AD");
     player.Enter();
     player.Until(BJ_BETTING);
     player.Press({"chip0", "watch"});
@@ -109,7 +110,8 @@ TEST(BlackJackSeats, ABetIsAtStakeAlsoWhereItsAnswerWasLost) {
 
 TEST(BlackJackSeats, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
     AtTable player;
-    player.platform.Lay(AtTable::kRoom, "TC 9C 5D 6D");  // the dealer's cards, and his own, with which he stands
+    // The dealer's two cards, then the player's. The player doesn't act, and so stands with 11.
+    player.platform.Lay(AtTable::kRoom, "TC 9C 5D 6D");
     player.Enter();
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
@@ -122,7 +124,7 @@ TEST(BlackJackSeats, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
 TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {
     AtTable player;
     player.Enter();
-    practice::Lag::Set(1500, 1500);  // the page has gone when the leave is answered
+    practice::Lag::Set(1500, 1500);  // the page closes before the request to leave is answered
     player.Tap("ranking");
     player.Back();
     player.AnswerBox();
@@ -167,7 +169,7 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     SendAs("vip", player, Message(BJ_U2G_LEAVE));
     SendAsBob(player, Message(BJ_U2G_ENTER));
 
-    // A bet that no card has followed comes back.
+    // A player who leaves before the cards are dealt gets the bet back.
     player.Until(BJ_BETTING);
     SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
     SendAsBob(player, Message(BJ_U2G_LEAVE));
@@ -218,7 +220,7 @@ TEST(BlackJackSeats, WhatIsPaidElsewhereCanBeBetInTheNextRound) {
     player.Until(BJ_BETTING);
     EXPECT_EQ(player.MoneyAt(2), 50050);
 
-    // The base server is late: it tells what he had before he won.
+    // The base server is late: it sends the amount from before the win.
     play("TC 7D  TH 9S  TH 7S");
     player.platform.Run([](practice::Hub& hub) {
         hub.GetPlayer("ana").Send(Message::Of(Pv2::B2U_MONEY, std::uint32_t{50050}, std::vector<Pv2::Currency>()));
@@ -241,7 +243,7 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
         player.AwaitList();
     }
 
-    // A watcher whom the last player leaves, after both refusals to watch
+    // The player wants to watch and is refused for both reasons. Then they may watch, but the last player leaves the table.
     player.Enter();
     player.Until(BJ_BETTING);
     for (const auto& [type, text] : {std::pair(StandingResult::kWrongState, "狀態錯誤"), {StandingResult::kTooFewPlayers, "人數過少"}}) {
@@ -256,7 +258,7 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     EXPECT_EQ(player.AnswerBox(), "遊戲中無玩家，離開遊戲。");
     player.AwaitList();
 
-    // One that comes behind the question whether to leave waits for its answer.
+    // If the command arrives while the app asks whether to leave, its message box waits for the player's answer.
     player.Enter();
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
@@ -311,7 +313,8 @@ TEST(BlackJackSeats, WhoHasToWaitForHisSeatGetsItWhenTheRoundIsOver) {
     player.Pass(20s);
     player.GoAway(20s);
     player.Pass(40s);
-    SendAs("ana", player, Message(BJ_U2G_ALLOCATE));  // the room does as if she had just asked
+    // Ask for the seat again in the player's name. This time, the room gives it to them.
+    SendAs("ana", player, Message(BJ_U2G_ALLOCATE));
     player.AwaitTable();
     player.Until(BJ_BETTING);
 }
@@ -358,7 +361,7 @@ TEST(BlackJackSeats, WithoutARoomHeIsToldAndGetsBack) {
     EXPECT_FALSE(player.Find("room0"));
     EXPECT_FALSE(CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack)->JoinOptimalTheme());
     EXPECT_THAT(player.AnswerBox(), HasSubstr("21點目前維修中"));
-    player.Run(std::chrono::seconds(1));  // the box goes
+    player.Run(std::chrono::seconds(1));  // the message box closes
     player.Back();
     player.AnswerBox();
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
@@ -406,7 +409,7 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
     player.Until(BJ_GAME_RESULT);
     EXPECT_EQ(player.MoneyAt(2), 100100);
 
-    // A panel that was hidden comes back as it was, and the dealer's total isn't the seat's to hide.
+    // A hidden panel shows the same when it comes back, and hiding a seat's total doesn't hide the dealer's.
     PlayerInfo& seats = *player.All<PlayerInfo>().at(0);
     seats.HideInfo(2);
     EXPECT_EQ(player.MoneyAt(2), -1);

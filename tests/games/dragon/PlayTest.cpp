@@ -17,7 +17,7 @@ using namespace std::chrono_literals;
 using practice::GameFault;
 using testing::HasSubstr;
 
-/// Ana in the middle room: the unit is 100, the fever asks for 200 and the jackpot for 300.
+/// The player "ana" in the middle room. Its base stake is 100; free games need a stake of 200, and the jackpot needs 300.
 struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT> {
     explicit Gambler(const std::string& own = "") : AtMachine("DragonShoot", "DragonShoot_2", own) {
         Enter();
@@ -43,7 +43,7 @@ struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT>
             AwaitNextBet();
         }
     }
-    /// The next bet is due, and the screen has the account's money less what is held back.
+    /// Waits until the player can bet again. The screen must then show the account's money minus the stake and the equal post amount.
     void AwaitNextBet() {
         Until(DS_CLEAR);
         Until(DS_BLIND_BET);
@@ -87,7 +87,7 @@ TEST(DragonGatePlay, PaysEachKindOfRoundUnderItsBanner) {
             EXPECT_TRUE(ana.Find(std::string("ResultEffect_") + banner + "_Str.png"));
             ana.PictureAfter(0.8f, "dragon-banner" + std::to_string(number++));
         }
-        if (banner && change >= 0) {  // what is counted into the money is just the win
+        if (banner && change >= 0) {  // the displayed money must grow by exactly the win
             ana.Until(DS_SHOW_WIN);
             const std::int64_t sum = ana.Figure("money") + ana.Figure("win");
             ana.Until(DS_SCORE_END);
@@ -160,7 +160,7 @@ TEST(DragonGatePlay, WhoGoesBeforeTheBoxOpensReadsWhatItHasBrought) {
 TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {
     Gambler ana(R"("feverRounds": 2, "feverExtraRounds": 2)");
     ana.Raise(2);
-    ana.platform.Pay("ana", 400 - ana.Account());  // all he has is at stake, and the free rounds must not ask for more
+    ana.platform.Pay("ana", 400 - ana.Account());  // the stake takes all of it, and the free games must not need more
     ana.Deal("3H TH 7H", "shoot");
     ana.Until(DS_GAME_RESULT);
     EXPECT_TRUE(ana.Find("ResultEffect_Flush_Str.png"));
@@ -193,7 +193,7 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     ana.Raise(3);
     const std::int64_t before = ana.Account();
 
-    // Somebody else's jackpot is no win of hers, though her next round wins too.
+    // Another player's jackpot must not be shown as the local player's, even if their next round wins, too.
     ana.platform.Run([](practice::Hub& hub) {
         hub.GetPlayer("bob").Pay(50000);
         hub.GetPlayer("bob").Join(&hub.GetRoom("DragonShoot_2"), "DragonShoot_2");
@@ -223,7 +223,7 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
 TEST(DragonGatePlay, AJackPotThatIsToldAfterItsRoundShowsWithTheNextWin) {
     Gambler ana;
     ana.Raise(3);
-    ana.Deal("3C JD KH", "shoot");  // it grows
+    ana.Deal("3C JD KH", "shoot");  // the stake makes the jackpot grow
     ana.AwaitNextBet();
     const std::int64_t before = ana.Account();
     for (const char* winner : {"ana", "bob"}) ana.platform.WinJackPot(winner, "DragonShoot_2");
@@ -318,7 +318,7 @@ TEST(DragonGatePlay, GoesOnAfterRefusalsAndSenselessAnswers) {
     ana.AwaitNextBet();
     EXPECT_EQ(ana.Account(), before + 90);
 
-    ana.Spoil(GameFault::Delay, Code::LastCard, 3000);  // the win before must not be shown again
+    ana.Spoil(GameFault::Delay, Code::LastCard, 3000);  // the previous win must not be shown again
     ana.Deal("4C 5D", nullptr);
     ana.Until(DS_GAME_RESULT);
     EXPECT_TRUE(ana.Find("ResultEffect_Skip_Str.png"));

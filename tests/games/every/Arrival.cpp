@@ -23,7 +23,7 @@ constexpr const char* kServers[] = {"account", "verify", "verify2"};
 
 std::string PasswordOf(const std::string& user) { return kPasswordMark + user; }
 
-/// Two products had a guest on this device, so he has to choose.
+/// Answers that there are two guest accounts of this device, so that the player has to choose.
 practice::web::Answer OldGuest(const practice::web::Request& request) {
     const bool isFirst = request.body.find("AOS_AdID") != std::string::npos;
     return {200, isFirst ? R"({"DD": 7, "ST": "SSSSSSSSSSSSfirst"})" : R"({"DD": 8, "ST": "SSSSSSSSSSSSsecond"})", "application/json"};
@@ -55,7 +55,7 @@ void Arrival::Look() const {
     }
 }
 
-/// Until he is in, or can act again.
+/// Waits until the player is signed in or can act again. Throws if another account than `user` is signed in.
 void Arrival::AwaitOutcome(const std::string& user, const std::string& why) {
     for (int halves = 0; halves < 300; ++halves) {
         m_visits.Pass();
@@ -135,7 +135,7 @@ std::string Arrival::SpoilServer() {
     return Velkor::Sprintf("spoil %s%s by %d, %u", fault.server, fault.user, static_cast<int>(fault.kind), fault.value);
 }
 
-/// What was sent before is never answered either.
+/// Requests that were sent before are never answered either.
 std::string Arrival::LoseNetwork() {
     AppCross::Instance()->SetIsHaveNetwork(false);
     for (const char* server : kServers) m_player.platform.Fault({.kind = Fault::Silence, .server = server, .times = 0});
@@ -155,7 +155,7 @@ std::string Arrival::StartAnew() {
     m_player.platform.ClearFaults();
     AppCross::Instance()->ForceLogout();
     UserPreferences& preferences = *UserPreferences::Instance();
-    preferences.showAccountAndPassword = preferences.transferLogin = false;  // these end with the app
+    preferences.showAccountAndPassword = preferences.transferLogin = false;  // a restart of the app resets these
     m_player.Await([] { return Stage(); });
     if (!m_isHandedOver) AwaitOutcome(user, "was there before the app started anew");
     m_isHandedOver = false;
@@ -165,10 +165,11 @@ std::string Arrival::StartAnew() {
 std::string Arrival::LoseLink() {
     const std::string user = m_player.user.GetUserName();
     if (!m_player.user.GetUserClient()->IsConnected()) return {};
-    const bool isNoticed = Below(2) || HasSeat();  // else the seat would go on without him, while he plays as somebody else
+    // At a table, the platform must notice. Otherwise the hand would be played on while the player signs in with another account.
+    const bool isNoticed = Below(2) || HasSeat();
     m_player.platform.Fault({.kind = isNoticed ? Fault::Reset : Fault::Vanish, .user = user});
-    m_player.platform.Pay(user, 0);                                       // any frame will do
-    const bool awaitsOther = UserPreferences::Instance()->transferLogin;  // handed over when he was in already
+    m_player.platform.Pay(user, 0);                                       // any frame from the platform triggers the fault
+    const bool awaitsOther = UserPreferences::Instance()->transferLogin;  // another app has handed over a login that is still pending
     if (m_player.Page() && !awaitsOther && m_player.Await([] { return Stage(); })) AwaitOutcome(user, "was there before the link broke");
     return Velkor::Sprintf("lose the link%s", isNoticed ? "" : " unnoticed");
 }

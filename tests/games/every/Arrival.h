@@ -7,31 +7,31 @@ namespace PvMobile {
 class LoginStage;
 }
 
-/// What a restless player does at the login stage, with the platform's accounts, other apps and the network. Each act gives its name.
-/// It throws when
-/// - the button to sign in does nothing,
-/// - somebody else is signed in than he whose account was typed, or who was there before the app began anew or lost its link,
-/// - a password shows.
+/// Random acts at the login stage, with several accounts, other apps and a bad network. Each function returns a description of what it has
+/// done, or an empty text if the act isn't possible at the moment. They throw if
+/// - the login button does nothing,
+/// - another account is signed in than the one that was typed, or that was signed in before the app restarted or lost its link,
+/// - a password is visible.
 class Arrival {
 public:
     Arrival(Visits& visits, std::mt19937& chance);
 
-    static PvMobile::LoginStage* Stage();  // null: he is elsewhere
+    static PvMobile::LoginStage* Stage();  // null at another stage
 
-    std::string TypeLogin();    // with a right password or a wrong one, and sometimes he waits for what comes of it
-    std::string FillForm();     // whatever fields show
-    std::string HandOver();     // another app signs somebody in, with a good key or a used one
-    std::string UseFacebook();  // that answers in any way, or not at all
+    std::string TypeLogin();    // with the right password or a wrong one; sometimes waits for the result
+    std::string FillForm();     // types into all visible text fields
+    std::string HandOver();     // another app signs a player in, with a valid check key or a used one
+    std::string UseFacebook();  // Facebook answers in any way, or not at all
     std::string SpoilServer();
     std::string LoseNetwork();  // until `FindNetwork`
     std::string FindNetwork();
 
-    // From the lobby. Whoever was there must be again, unless he signs out.
-    std::string StartAnew();  // the whole app
+    // These acts end the session in the lobby. Except after `SignOut`, the same player must then be signed in again.
+    std::string StartAnew();  // restarts the whole app
     std::string LoseLink();   // the platform may not notice
     std::string SignOut();
 
-    void Look() const;  // after every act
+    void Look() const;  // call it after every act; throws if a password is visible
 
 private:
     int Below(std::size_t count) { return static_cast<int>(m_chance() % count); }
@@ -39,12 +39,14 @@ private:
     auto OneOf(const List& list) {
         return list[Below(std::size(list))];
     }
-    bool IsFree() const;   // the stage, for the next tap
-    bool HasSeat() const;  // which he would pay for, and nobody could tell him
+    bool IsFree() const;  // true if the login stage accepts taps
+    // True if the player has joined any game. Signing in as somebody else could then cost them money without a message.
+    bool HasSeat() const;
     void AwaitOutcome(const std::string& user, const std::string& why);
 
     Visits& m_visits;
     InLobby& m_player = m_visits.player;
     std::mt19937& m_chance;
-    bool m_isHandedOver = false;  // his stay: the next start is his who typed last
+    // True if another app has signed the current player in. When the app restarts, it signs in the account that was typed last instead.
+    bool m_isHandedOver = false;
 };

@@ -5,7 +5,7 @@ namespace {
 
 using namespace PvMobile;
 
-/// A round beside one bot.
+/// One round, at a table with one bot.
 const GameRow::Entry s_row({
     .name = "BlackJack",
     .game = "BlackJack",
@@ -15,7 +15,7 @@ const GameRow::Entry s_row({
     .enter =
         [](InLobby& player) {
             player.Open(LOBBY_LAYER_BLACK_JACK);
-            player.Run(std::chrono::seconds(1));  // the cells come to rest
+            player.Run(std::chrono::seconds(1));  // until the cells of the room list have stopped moving
             player.Tap("room0");
         },
     .move =

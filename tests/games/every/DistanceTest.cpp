@@ -1,4 +1,4 @@
-// Whoever changes his mind on the way to a table, at a phone's distance, or with an answer that never comes.
+// The player changes their mind on the way to a table, with the network delay of a phone, or while an answer never comes.
 #include <gtest/gtest.h>
 
 #include "net/link/LinkCommands.h"
@@ -52,7 +52,8 @@ class AtADistance : public testing::TestWithParam<Place> {
 protected:
     AtADistance() { visits.player.platform.Pay("ana", 1000000); }
 
-    /// As often as it takes: pages that slide in, or wait for their list, take no taps. The last one he makes once.
+    /// Makes these taps. Repeats a tap until it works, because pages ignore taps while they slide in or wait for their list. Only the last
+    /// tap is made just once.
     void Go(const std::vector<const char*>& taps) {
         for (std::size_t i = 0; i < taps.size(); ++i) {
             const auto leadsOn = [&] {
@@ -66,7 +67,7 @@ protected:
             visits.Pass();
             visits.Pass();
             if (const auto* first = test::Shown(*engine::Loop::RunningScene(), taps[i]))
-                player.Tap(*first);  // the others may lie off the screen
+                player.Tap(*first);  // other nodes with this name may be off the screen
         }
     }
 
@@ -75,7 +76,7 @@ protected:
         ASSERT_TRUE(player.Await([this] { return player.Money() == player.platform.Money("ana"); }, std::chrono::seconds(5)));
     }
 
-    /// Half a minute at a table or machine, which no late answer may disturb.
+    /// Goes to a table or machine and stays there for half a minute. No late answer may disturb that.
     void StayAt(const std::vector<const char*>& taps, const char* node) {
         Go(taps);
         for (int halves = 0; !player.Find(node); ++halves) {

@@ -23,7 +23,8 @@ bool IsLoading() { return PvMobile::LoadingView::Instance()->getIsLoading(); }
 
 class EveryGame : public testing::TestWithParam<const GameRow*> {
 protected:
-    /// A game without faults tells which commands there are. After each trial the player gets home, and at last he plays once more.
+    /// Plays a game without faults to find out which commands there are, and then calls `trial` for each of them. After each trial the
+    /// player must get back to the main page, and after all of them they must be able to play another game.
     void ForEachCommand(const std::function<void(int command)>& trial) {
         visits.PlayWholeGame();
         const std::vector<int> commands = visits.Commands();
@@ -53,7 +54,7 @@ protected:
         });
     }
 
-    /// The states of a game lie between its commands.
+    /// Calls `interrupt` after each command of a game, and so in each of the game's states.
     void InterruptEachState(const std::function<void()>& interrupt) {
         ForEachCommand([&](int command) {
             visits.Enter();
@@ -63,18 +64,21 @@ protected:
         });
     }
 
-    /// The table's own question to the back key, which he answers with no. Empty: he isn't at the table, or it asks nothing.
+    /// Presses the back key, and answers the table's question with no. Returns the question; empty if the player isn't at the table, or if
+    /// the table has no question of its own.
     std::string AskedAtTable() {
         InLobby& player = visits.player;
         const bool isAtTable = player.Find("back") || player.Find("system") || (player.Find("leave") && !player.Find("WaitJoinLayer"));
         if (!isAtTable || IsLoading()) return {};
         player.Back();
-        if (!player.Await([&] { return player.HasBox(); }, std::chrono::seconds(1))) return {};  // it came with the change to the table
+        // The key is lost if it is pressed just as the table opens.
+        if (!player.Await([&] { return player.HasBox(); }, std::chrono::seconds(1))) return {};
         const std::string question = player.AnswerBox(false);
         return question == PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE") ? "" : question;
     }
 
-    /// As far as he has been shown, with what he has on a table; and his latest letter.
+    /// Returns the player's money and latest letter. The money includes stakes on a table, but no results that the player hasn't been
+    /// shown.
     std::pair<std::int64_t, const practice::Letter*> MoneyAndLetter() {
         std::pair<std::int64_t, const practice::Letter*> result;
         platform.Run([&](practice::Hub& hub) {
@@ -100,7 +104,7 @@ protected:
 
 TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
     const int games = test::Runs(3, 50), warmUp = test::Runs(1, 5);
-    std::map<std::string, int> most, rises;  // of each kind of node
+    std::map<std::string, int> most, rises;  // highest number, and how often it has risen, by kind of node
     std::size_t bytes = 0;
     for (int game = 1; game <= games; ++game) {
         visits.PlayWholeGame();
@@ -111,7 +115,7 @@ TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
         }
         if (game == warmUp) bytes = test::MemoryInUse();
     }
-    // A notice or a text that the first games didn't need comes once; what leaks comes again.
+    // A notice or a text that the first games didn't need makes a number rise once. A leak makes it rise again and again.
     for (const auto& [kind, times] : rises) EXPECT_LT(times, test::Runs(2, 4)) << kind;
     constexpr std::size_t kLateComers = 4 << 20;
     EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
@@ -127,12 +131,12 @@ TEST_P(EveryGame, TellsWhoIsPutOutWhyAlsoWhenTheLinkClosesBehindHim) {
     InterruptEachState([&] {
         InLobby& player = visits.player;
         platform.Kick("ana");
-        if ((closes = !closes)) {  // as at maintenance
+        if ((closes = !closes)) {  // the platform also closes the connection, as before maintenance
             player.Run(std::chrono::milliseconds(500));
             platform.SignInElsewhere("ana");
             player.Await([&] { return player.user.GetUserClient()->IsDisconnected(); });
         }
-        int frames = 0;  // that he has to read it
+        int frames = 0;  // for how long the player can read the message
         EXPECT_TRUE(player.Await([&] { return (frames = player.Shows(why) && !IsLoading() ? frames + 1 : 0) == 60; })) << closes;
     });
 }
@@ -160,8 +164,8 @@ TEST_P(EveryGame, TellsWhoLosesTheLinkAndWritesHowHisHandEnded) {
     InterruptEachState([this] {
         const auto [money, letter] = MoneyAndLetter();
         platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
-        platform.Pay("ana", 0);  // any frame will do
-        int frames = 0;          // that he has to read it
+        platform.Pay("ana", 0);  // any frame from the platform triggers the fault
+        int frames = 0;          // for how long the player can read the message
         EXPECT_TRUE(visits.player.Await([&] { return (frames = visits.player.Shows("連線中斷") ? frames + 1 : 0) == 60; }));
         const auto [left, lastLetter] = MoneyAndLetter();
         if (lastLetter == letter)
@@ -228,7 +232,7 @@ TEST_P(EveryGame, LetsThePlayerOutByTheBackKey) {
     InterruptEachState([this] { visits.player.Back(); });
 }
 
-/// A table's own way out: the back button, or the last item of the system menu, which the game may close at any time.
+/// Leaves the table by its own buttons: the back button, or the last item of the system menu. The game may close that menu at any time.
 void PressLeave(InLobby& player) {
     using namespace std::chrono_literals;
     do {

@@ -7,7 +7,7 @@ namespace {
 
 using namespace PvMobile;
 
-/// A game of one hand in the only room there is, against bots that don't think.
+/// A game of one round in the only room there is, against bots that play without a pause.
 GameRow Room(const std::string& name, const std::string& setting, int special) {
     const std::string theme = R"({"name": "FTGame_1", "serverType": 1, "setting": {"lobbyId": 11, "minMoney": 40, "matchScore": 2,
         "scoreIndex": 1, "roundCount": 1, "changeThree": 2, "multiplier": 4096, "themeGroup": 1, "isJoinable": true)" +

@@ -7,7 +7,7 @@
 #include "app/gateway/GameClientId.h"
 #include "tests/support/InLobby.h"
 
-/// One game, or one kind of its rooms, for the tests of this folder. A game enters itself in a file of its own:
+/// One game, or one kind of its rooms, for the tests of this folder. Each game is registered in a file of its own:
 ///     const GameRow::Entry s_row({.name = "Fantan", …});
 struct GameRow {
     struct Entry {
@@ -18,26 +18,27 @@ struct GameRow {
         return rows;
     }
 
-    std::string name;  // of its tests: letters and digits
-    std::string game;  // in the practice world
+    std::string name;  // name of its tests; letters and digits only
+    std::string game;  // name in practice/world
     PvMobile::GameClientId clientId = PvMobile::GameClient::None;
-    std::string changes = {};  // to the world: as short a game as there can be
-    int result = 0;            // the command that tells what a round has paid
+    std::string changes = {};  // changes to the practice platform's world that make the game as short as possible
+    int result = 0;            // number of the command with a round's result
 
-    /// From the main page to the tap that asks for a room.
+    /// Called on the main page: opens the game and makes all taps up to the one that asks for a room.
     std::function<void(InLobby&)> enter;
-    /// Called every half second: makes a legal move by touch, if one is due, and waits for nothing.
-    /// True: the game has ended; one that never does says so after a round or two.
+    /// Called every half second: makes a legal move by touch if the player must act now, and doesn't wait. Returns true when the game has
+    /// ended. A game that never ends returns true after a round or two.
     std::function<bool(InLobby&)> move;
-    /// From there, by touch, until the room is being left.
+    /// Called when the game has ended: leaves the room by touch.
     std::function<void(InLobby&)> leave;
-    /// For a game whose table doesn't answer the back key: one step out of it by touch. False: he isn't at its table.
+    /// For a game whose table doesn't react to the back key: takes one step towards leaving it, by touch. Returns false if the player isn't
+    /// at its table.
     std::function<bool(InLobby&)> breakOff = {};
 };
 
 inline void PrintTo(const GameRow* row, std::ostream* out) { *out << row->name; }
 
-/// For `move`: taps the first of these nodes that shows. False: none does.
+/// Taps the first of these nodes that is visible. Returns false if none is.
 inline bool TapAny(InLobby& player, std::initializer_list<const char*> names) {
     for (const char* name : names) {
         if (const engine::Node* node = player.Find(name)) {

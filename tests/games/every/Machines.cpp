@@ -2,7 +2,7 @@
 #include "games/fpk/stage/FPKLayer.h"
 #include "tests/games/every/GameRow.h"
 
-// The machines never end: a game is two rounds here.
+// Dragon-gate and video poker have no end, so a game is two rounds here.
 namespace {
 
 using namespace PvMobile;

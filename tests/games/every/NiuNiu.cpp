@@ -5,7 +5,7 @@ namespace {
 
 using namespace PvMobile;
 
-/// One round against the bank: a banker gets no other commands.
+/// One round against the banker. Being the banker isn't tested here, since it brings no other commands.
 const GameRow::Entry s_row({
     .name = "BullBull",
     .game = "NiuNiu",

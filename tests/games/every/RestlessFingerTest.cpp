@@ -1,7 +1,7 @@
-// A seeded finger that does anything anywhere, at a phone's distance from a platform that now and then spoils an answer.
-// What he sees must fit what the platform knows of him: Witness.h has the rules, and Arrival.h those of the login stage.
-// SORVANTA_SEED, SORVANTA_ACTS and SORVANTA_LAG choose another run, SORVANTA_PLACE=login one that keeps to that stage; a failure names
-// the last acts.
+// Random touches and other acts all over the app, with the network delay of a phone and a platform that sometimes spoils an answer.
+// What the player sees must fit what the platform knows about them: Witness.h has the rules, and Arrival.h those of the login stage.
+// A failure names the last acts. Environment variables choose another run: SORVANTA_SEED, SORVANTA_ACTS (how many) and SORVANTA_LAG (see
+// practice/wire/Lag.h). SORVANTA_PLACE=login tests only the login stage.
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -34,7 +34,7 @@ bool IsSetTo(const char* name, std::string_view value) {
     return text && text == value;
 }
 
-/// Codes are always the same, and one account has no nickname yet.
+/// The verification code is always the same, and one account has no nickname yet.
 constexpr char kWorld[] =
     R"({"verifyCode": "2468", "accounts": [{"name": "new", "password": "new", "needsNickname": true, "money": 500}]})";
 
@@ -51,7 +51,7 @@ public:
 
 private:
     struct Kind {
-        int inside, atLogin;  // how often, among the others there
+        int inside, atLogin;  // how frequent the act is, compared with the others
         void (Finger::*act)();
     };
     static const Kind kKinds[];
@@ -126,7 +126,7 @@ const Finger::Kind Finger::kKinds[] = {
     {  0,  20, &Finger::GoHome},
 };
 
-// What leads back to the login stage, for who keeps to it.
+// Ways back to the login stage, for SORVANTA_PLACE=login.
 constexpr std::string (Arrival::*kWaysOut[])() = {&Arrival::SignOut, &Arrival::StartAnew, &Arrival::LoseLink, &Arrival::HandOver};
 // clang-format on
 
@@ -152,7 +152,7 @@ void Finger::ActAs(int Kind::* weight) {
     (this->*kind->act)();
 }
 
-/// There may be nothing to do for it just now.
+/// If the act isn't possible at the moment, taps something instead.
 template <std::string (Arrival::*act)()>
 void Finger::Arrive() {
     const std::string done = (m_arrival.*act)();
@@ -164,7 +164,7 @@ void Finger::GoHome() {
     m_arrival.FindNetwork();
     m_player.platform.ClearFaults();
     m_visits.GoHome();
-    if (m_player.user.GetUserName() != "ana") {  // he has hit the guest's button
+    if (m_player.user.GetUserName() != "ana") {  // a random tap has signed the player in as a guest
         m_player.SignOut();
         m_visits.GoHome();
     }
@@ -242,7 +242,7 @@ void Finger::Wait() {
     for (int halves = Below(4); halves >= 0; --halves) m_visits.Pass();
 }
 
-// Chance alone seldom gets to a table, and hardly ever to the end of a game.
+// Random taps alone seldom lead to a table, and hardly ever to the end of a game.
 void Finger::VisitAGame() {
     if (JoinedGame()) return Wait();
     GoHome();
@@ -251,14 +251,14 @@ void Finger::VisitAGame() {
     try {
         row.enter(m_player);
     } catch (const std::runtime_error&) {
-        if (!Arrival::Stage()) throw;  // else he had asked to sign out just before
+        if (!Arrival::Stage()) throw;  // at the login stage: a tap just before has signed the player out
     }
-    if (Below(3) == 0) return Back();  // he has changed his mind
+    if (Below(3) == 0) return Back();  // the player changes their mind
     if (Below(3) == 0) Glance();
     for (int halves = 0; halves < 20 && !JoinedGame(); ++halves) m_visits.Pass();
 }
 
-// A game's own page of a contest has a way to its table, too.
+// The page of a game's contest also has a button that leads to a table.
 void Finger::JoinAContest() {
     if (JoinedGame()) return Wait();
     GoHome();
@@ -274,7 +274,7 @@ void Finger::JoinAContest() {
     if (Below(3)) Glance();
 }
 
-/// At another page, while he waits.
+/// Opens other pages while the player waits for a table.
 void Finger::Glance() {
     const char* const kElsewhere[] = {"HeadBtn", "MoreBtn", "NewsBtn", "ItemBtn", "MissonBtn", "buyRecharge", "moreRecharge"};
     for (int tries = 0; tries < 3; ++tries) {
@@ -292,7 +292,7 @@ void Finger::PlayProperly() {
     for (int halves = 0; halves < 8 && JoinedGame() == game && !game->move(m_player); ++halves) m_visits.Pass();
 }
 
-/// A table goes on while its question stands.
+/// Leaves the question whether to leave the table open for a while. Meanwhile, the game goes on.
 void Finger::ThinkItOver() {
     if (!JoinedGame()) return Wait();
     Back();

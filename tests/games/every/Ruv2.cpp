@@ -5,7 +5,7 @@ namespace {
 
 using namespace PvMobile;
 
-// He gives his lowest card away, and lets the automatic play do the rest.
+// The player exchanges their lowest card, and leaves the rest to automatic play.
 const GameRow::Entry s_row({
     .name = "BigTwo",
     .game = "Ruv2",

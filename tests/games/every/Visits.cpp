@@ -16,13 +16,13 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Seconds of the app's time
+// Seconds on the app's clock
 constexpr float kFrame = 0.1f, kPass = 0.5f;
-constexpr float kLongestLoading = 40;  // a table and then the room may each leave him without an answer for 15
+constexpr float kLongestLoading = 40;  // the table and then the room may each take 15 to answer
 constexpr float kLongestQuiet = 90, kLongestGame = 1800, kLongestWayHome = 120;
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
-LoginStage* LoginScreen() { return dynamic_cast<LoginStage*>(engine::Loop::RunningScene()); }  // null: he is signed in
+LoginStage* LoginScreen() { return dynamic_cast<LoginStage*>(engine::Loop::RunningScene()); }  // null at another stage
 
 std::string World(const GameRow& row) {
     const std::string seed = R"("seed": 7})";
@@ -85,7 +85,7 @@ void Visits::GoHome() {
         if (player.HasBox())
             AnswerBox();
         else if (login && TapAny(player, {"close", "Button_3"}))
-            continue;  // a form that covers the fields, or the choice between two guests
+            continue;  // this was a form that covers the login fields, or the choice between two guest accounts
         else if (player.CanSignIn())
             SignIn();
         else if (player.Stage() && !player.user.GetUserClient()->IsConnected())
@@ -96,7 +96,7 @@ void Visits::GoHome() {
             continue;
         else if (const engine::Node* panel = player.Find("WaitJoinLayer");
                  panel && static_cast<int>(passed) % 2 && TapAny(player, {"cancel"}))
-            continue;  // the next time he tries the key
+            continue;  // the next turn tries the back key
         else if (!login)
             player.Back();
     }
@@ -117,10 +117,11 @@ void Visits::SignIn() {
 void Visits::AnswerBox() {
     const auto buttons = player.All<engine::MenuItem>(player.All<MsgBox>().front());
     const bool asksToSignOut = player.Find("bottom13") && player.Shows(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"));
-    player.Tap(asksToSignOut ? *buttons.back() : *buttons.front());  // at once: a table that begins may close it
+    // Don't wait before this tap: if a table opens, it may close the message box.
+    player.Tap(asksToSignOut ? *buttons.back() : *buttons.front());
 }
 
-/// Its lower bar opens the settings, and the back key closes them.
+/// Checks that the main page reacts: a button of its lower bar must open the settings, and the back key must close them.
 bool Visits::IsMainPageAlive() {
     const engine::Node* const settings = player.Find("bottom13");
     if (!settings) return false;
@@ -149,7 +150,8 @@ void Visits::ExpectNoSeat() {
         if (passed > kLongestLoading) throw Failure("he is at home, and still has a seat in some room", player);
         Pass();
     }
-    player.platform.Run([](practice::Hub& hub) {  // where his leave was lost, it notices by itself
+    // If a request to leave was lost, the platform would remove the player later by itself. Do it now.
+    player.platform.Run([](practice::Hub& hub) {
         practice::Player& ana = hub.GetPlayer("ana");
         if (std::ranges::any_of(ana.Seats(), [](const auto& seat) { return seat->IsHere(); })) ana.LeaveAll();
     });
@@ -159,7 +161,7 @@ void Visits::Pass() {
     m_quietFor += kPass;
     for (float passed = 0; passed < kPass - kFrame / 2; passed += kFrame) player.app.Step(kFrame);
     NoteNodes();
-    // A social login has a minute: he may be typing in the phone's own window.
+    // The loading view may stay longer at the login stage: during a social login, the player may be typing in another window.
     m_loadingFor = IsLoading() && !LoginScreen() ? m_loadingFor + kPass : 0;
     if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays", player);
     if (const std::string complaint = m_witness.TakeComplaint(); !complaint.empty()) throw std::runtime_error(complaint);
@@ -174,7 +176,7 @@ void Visits::NoteCommands() {
             ++m_asked[type];
             if (type == Pv2::U2B_GAME_COMMAND) m_quietFor = 0;
         } else if (type == Pv2::B2U_GAME_COMMAND) {
-            const int command = heard.message.content.at(sizeof(std::uint32_t));  // behind the game's index
+            const int command = heard.message.content.at(sizeof(std::uint32_t));  // it follows the game's index
             if (std::ranges::count(m_commands, command) == 0) m_commands.push_back(command);
         }
     }

@@ -4,25 +4,30 @@
 #include "tests/games/every/GameRow.h"
 #include "tests/games/every/Witness.h"
 
-/// A player who goes to one game's tables again and again, in long frames. What he can't do throws, and so does what his witness says.
+/// A player who visits the tables of one game again and again. The functions throw if something isn't possible for the player that should
+/// be, or if the `Witness` complains.
 class Visits {
 public:
     explicit Visits(const GameRow& row);
 
     void Enter();
-    /// Makes his moves. False: the game is over, he is out of its room, or it doesn't go on, before the condition holds.
+    /// Plays until the condition is true. Returns false if the game ends first, the player is no longer in its room, or the game doesn't go
+    /// on.
     bool PlayUntil(const std::function<bool()>& condition);
     void PlayWholeGame();  // from the main page and back to it
-    /// From wherever he is to the main page, as a player would: he answers boxes, gives waits up, presses the back key, and signs in
-    /// again. The main page must then do what he taps, and nobody may take him for a guest of some room.
+    /// Gets from anywhere to the main page, as a player would: answers message boxes, cancels waits, presses the back key, and signs in
+    /// again. The main page must then react to taps, and the player must have no seat in any room.
     void GoHome();
     void Pass();         // half a second
-    bool CloseNotice();  // the phone's own, which covers everything; false: there is none
+    bool CloseNotice();  // closes a message of the engine, which covers everything; returns false if there is none
 
     bool IsJoined() const { return player.user.IsJoined(m_row.clientId); }
-    const std::vector<int>& Commands() const { return m_commands; }  // the kinds that the room has sent in this visit, in order
-    int NumAsked(int request) const { return m_asked.contains(request) ? m_asked.at(request) : 0; }  // of the base server
-    std::map<std::string, int> LivingNodes();  // of all that he has ever seen, how many of each class and name
+    // The numbers of the commands that the game has sent during this visit, each one once, in order.
+    const std::vector<int>& Commands() const { return m_commands; }
+    // How often the app has sent this request to the base server.
+    int NumAsked(int request) const { return m_asked.contains(request) ? m_asked.at(request) : 0; }
+    // Counts the nodes that still exist, among all that were ever visible. The keys are the nodes' classes and names.
+    std::map<std::string, int> LivingNodes();
 
     InLobby player;
 

@@ -21,9 +21,9 @@ using namespace PvMobile;
 
 namespace {
 
-// Milliseconds of the app's time, after what he has to know has arrived
-constexpr std::uint64_t kTimeToShow = 1500;
-constexpr std::uint64_t kLongestFrame = 500;
+// Milliseconds on the app's clock
+constexpr std::uint64_t kTimeToShow = 1500;   // a seat must be on the screen this long after the app has been told
+constexpr std::uint64_t kLongestFrame = 500;  // a longer one means that the player was in another app
 
 bool HasTable(const practice::Seat& seat) {
     const auto* room = dynamic_cast<const practice::TableRoom*>(&seat.room);
@@ -45,14 +45,14 @@ MsgBox* ShownBox() {
 
 /// The game that the lobby's page belongs to. The catalogue doesn't list all of them.
 GameClientId GameOfPage(LOBBY_LAYER_TYPE page) {
-    if (page == LOBBY_LAYER_SLOT) return GameClient::BigTwo;  // it sits in a room of that game
+    if (page == LOBBY_LAYER_SLOT) return GameClient::BigTwo;  // the slot machine joins a room of that game
     if (page == LOBBY_LAYER_MJ_CONTEST) return GameClient::Mahjong;
     return CrossGame::Instance()->GetGameClientId(page);
 }
 
 }
 
-/// What tables have cost those who left them.
+/// Records what players have lost by leaving tables.
 class Witness::Losses : public practice::Module {
 public:
     using Module::Module;
@@ -109,7 +109,7 @@ void Witness::Look() {
     }
 }
 
-// --- Where he is
+// --- Where the player is
 
 void Witness::LookAtPlace(const Place& place, std::uint64_t timeToArrive) {
     if (!place.hasTable)
@@ -139,11 +139,11 @@ bool Witness::Sees(const Place& place) const {
     return std::ranges::any_of(page->Children(), isTable) || m_player.Find("WaitJoinLayer");
 }
 
-// --- What it costs him
+// --- What leaving costs the player
 
 void Witness::LookAtBox() {
     MsgBox* const box = ShownBox();
-    const auto* ok = dynamic_cast<engine::MenuItem*>(box ? box->Find("boxOk") : nullptr);  // some have no button
+    const auto* ok = dynamic_cast<engine::MenuItem*>(box ? box->Find("boxOk") : nullptr);  // some boxes have no button
     if (m_pressed && m_pressed != ok) {
         Velkor::Trace::WriteInfo("Witness: he says yes to \"%s\"", m_question);
         if (NamesAPrice(m_question)) m_confirmed = m_question;
@@ -162,7 +162,7 @@ void Witness::Judge(const Loss& loss) {
         if (loss.coins > leastFine) Complain(Velkor::Sprintf("%s, without having been asked; the least fine is %d", what, leastFine));
         return;
     }
-    // A question may leave the sum open: of a bet, or of the least fine.
+    // Some questions name no amount. They mean the player's bet ("不退回": not returned), or the room's least penalty.
     const auto end = m_confirmed.find_last_of("0123456789");
     const auto begin = m_confirmed.find_last_not_of("0123456789", end) + 1;
     const std::int64_t named = m_confirmed.find("不退回") != std::string::npos ? loss.staked

@@ -6,20 +6,21 @@
 #include "engine/widgets/MenuItem.h"
 #include "tests/support/InLobby.h"
 
-/// Compares after every frame what the platform knows of the player with what he sees. It complains when
-/// - he sits at a table or stands in a room, sees neither that nor a wait for it, and hasn't asked to leave;
-/// - leaving has cost him more coins than the question named that he had confirmed; or where he had confirmed none, more than the room's
-///   least fine, or what no letter tells him.
-/// What is still under way to the app is no reason to complain.
+/// Compares after every frame what the platform knows about the player with what the player sees. It complains if
+/// - the player is in a room or at a table, but the screen shows neither that nor a wait for it, and the app hasn't asked to leave;
+/// - leaving a table has cost more coins than the question said that the player confirmed. If the player wasn't asked, leaving may only
+/// cost the room's least penalty, and a letter must report it.
+/// It doesn't complain about what is still on its way to the app.
 class Witness {
 public:
     explicit Witness(const InLobby& player) : m_player(player) {}
 
-    void Hear(const practice::Heard& message);  // whatever passes the link
-    void Look();                                // after every frame
-    std::string TakeComplaint();                // the first one, with what the screen said then; empty: none
+    void Hear(const practice::Heard& message);  // call it for each command on the link
+    void Look();                                // call it after every frame
+    std::string TakeComplaint();                // returns the first complaint, with the texts on the screen; empty if there is none
 
-    /// The seat's number is the one that the client has for it. An answer may be lost, so he may still have it.
+    /// True if the app has asked to leave the seat with this number, which is the client's. The player may still have it if the request was
+    /// lost.
     bool HasAskedToLeave(std::uint32_t seat) const { return m_wantedToLeave.contains(seat); }
 
 private:
@@ -44,14 +45,16 @@ private:
 
     const InLobby& m_player;
     std::string m_complaint;
-    std::uint64_t m_tick = 0, m_time = 0;  // the second stands still while he is in another app, or signed out
+    std::uint64_t m_tick = 0, m_time = 0;  // `m_time` stands still while the player is in another app, or signed out
 
-    std::set<std::uint32_t> m_wantedToLeave;          // seats
-    std::set<std::string> m_deafRooms;                // that kept him all the same: what comes of it is their doing
-    std::map<std::uint32_t, std::uint64_t> m_unseen;  // until when each of these seats may stay so
-    std::set<std::uint32_t> m_tables;                 // seats that have a table
+    std::set<std::uint32_t> m_wantedToLeave;  // seats
+    // Rooms that have kept the player although the app has asked to leave. It isn't the app's fault what that costs.
+    std::set<std::string> m_deafRooms;
+    // Seats that the screen doesn't show, each with the time by which it must.
+    std::map<std::uint32_t, std::uint64_t> m_unseen;
+    std::set<std::uint32_t> m_tables;  // seats at tables
 
-    const engine::MenuItem* m_pressed = nullptr;  // the OK button under his finger; it may be gone
-    std::string m_question;                       // of the box that he sees
-    std::string m_confirmed;                      // at this table, the last one that names a price for leaving it
+    const engine::MenuItem* m_pressed = nullptr;  // the OK button that the player is pressing; may be deleted
+    std::string m_question;                       // text of the message box on the screen
+    std::string m_confirmed;                      // last question that was confirmed at this table and names what leaving costs
 };

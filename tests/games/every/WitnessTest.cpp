@@ -1,4 +1,4 @@
-// The witness of the other tests here must see what it is there for.
+// The other tests in this folder rely on `Witness`. These tests make sure that it notices what it should.
 #include <gmock/gmock.h>
 
 #include "net/settings/ReleaseVersion.h"
@@ -22,7 +22,7 @@ protected:
         }
         return {};
     }
-    /// By a table that he has left. The room's least fine is 1000.
+    /// Reports that the player has lost coins by leaving a table, on request with a letter. The room's least penalty is 1000.
     void Lose(std::int64_t coins, bool isTold = false) {
         player.platform.Run([&](practice::Hub& hub) {
             practice::Player& ana = hub.GetPlayer("ana");

@@ -30,7 +30,7 @@ protected:
     void Tell(const std::string& path, const std::string& body) {
         web.platform.Page(path, [body](const auto&) { return Answer{200, body}; });
     }
-    /// Asks as the start of the app does, until every answer is there.
+    /// Requests the configuration as the app does when it starts, and waits for all answers.
     bool Start() {
         reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
         return app.RunUntil([this] {
@@ -91,11 +91,12 @@ TEST_F(ConfigReaderTest, TellsOfMaintenance) {
     EXPECT_EQ(reader.getMaintainState(), 2);
     reader.ShowMaintainMessage();
     EXPECT_EQ(boxes.size(), 2u);
-    Tell(kStatus, "<a><PlatformStatus>0</PlatformStatus>" + std::string(512000, ' ') + "</a>");  // too long to be looked at
+    Tell(kStatus, "<a><PlatformStatus>0</PlatformStatus>" + std::string(512000, ' ') + "</a>");  // so long that it is ignored
     ASSERT_TRUE(Start());
     EXPECT_EQ(reader.getMaintainState(), 2);
 
-    // One that can't be read, such as the page of a hotel's network, is asked for again when the phone tells of its network anew.
+    // If an answer can't be parsed, the status is requested again when the phone next reports its network. Such an answer may be the
+    // sign-in page of a hotel's network.
     GetAppState().hasNetwork = true;
     Alerts log;
     web.TakeAsked();

@@ -38,7 +38,7 @@ std::string Directives(const std::string& text) {
 TEST_F(MultiLanguageTest, TextsFollowTheDevicesLanguage) {
     const std::string table = PvMobile::SYSTEM_INFO_TABLE;
     EXPECT_EQ(MultiLanguage::SystemInfoString("HELLO"), "HELLO");
-    WriteTable(table + "_cht.plist", "<key>HELLO</key><string>您好\\n&amp;歡迎</string>");  // a download brings it
+    WriteTable(table + "_cht.plist", "<key>HELLO</key><string>您好\\n&amp;歡迎</string>");  // as if it had been downloaded
     WriteTable(table + "_en.plist", "<key>HELLO</key><string>Hello</string>");
     EXPECT_EQ(MultiLanguage::SystemInfoString("HELLO"), "您好\n&歡迎");
     for (const auto& [language, text] :
@@ -73,7 +73,7 @@ TEST_F(MultiLanguageTest, CoinsHaveOneName) {
     EXPECT_EQ(text, "10枚iCoins、20枚iCoins");
 }
 
-/// A key that one language lacks would be shown to the player as it is.
+/// If a language lacks a key, the player sees the key instead of a text.
 TEST(StringTables, AllLanguagesHaveTheSameTexts) {
     const auto resources = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../resources";
     int tables = 0;

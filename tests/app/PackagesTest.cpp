@@ -164,7 +164,7 @@ TEST(Packages, WhatTheDiskHasDamagedIsFetchedAgain) {
     EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
 
-    // As it was installed before scripts had checksums.
+    // As earlier versions of the app installed scripts: without checksums. Changes in such a script can't be found.
     Files::Write(list, R"({"/Lobby/Start.lua":"","/Lobby/Old.lua":"its author's"})");
     Files::Write(LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "changed");
     EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
@@ -187,7 +187,7 @@ TEST(Packages, ThePlatformsOwnFaultsAreFetchedOnceAVisit) {
     downloads.packages.PutBytes("Lobby.zip", "1", practice::web::ZipArchive({{"Lobby.json", R"({"/Lobby/Start.lua":""})"}}));
     for (int visit = 0; visit < 2; ++visit) {
         downloads.web.TakeAsked();
-        // Files that the server doesn't know are never there either.
+        // Unknown.zip can't be installed either: the server doesn't have it.
         EXPECT_EQ(downloads.Update({"Lobby.zip", "Unknown.zip"}), "Check file filed[ /Lobby/Start.lua ]");
         EXPECT_EQ(downloads.web.TakeAsked()["/packages/Lobby.zip"], 1);
     }
@@ -202,7 +202,8 @@ TEST(Packages, AFullDiskIsNoBadNetwork) {
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
     const auto onTooLarge = std::signal(SIGXFSZ, SIG_IGN);
-    for (const rlim_t room : {0, 2'000, 150'000}) {  // not even for the list, for that alone, for the archive
+    // The number of bytes that fit on the disk: not enough for the list of versions, enough for that list only, enough for everything.
+    for (const rlim_t room : {0, 2'000, 150'000}) {
         const rlimit full{room, before.rlim_max};
         setrlimit(RLIMIT_FSIZE, &full);
         const std::string result = downloads.Update({"Lobby.zip"});

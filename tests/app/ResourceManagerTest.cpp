@@ -51,7 +51,7 @@ TEST(ResourceManager, DownloadsASequenceOneByOne) {
     EXPECT_THAT(modules.ended, ElementsAre("A Success", "C Success"));
     EXPECT_TRUE(manager.IsRequestedFile("A") && !manager.IsRequestedFile("B"));
 
-    // Whoever is reset while it loads doesn't hold up the others.
+    // A module that is reset while it is loading doesn't hold up the others.
     manager.StartSequenceDownload(modules.Note(), "A");
     manager.StartSequenceDownload(modules.Note(), "B");
     manager.Reset("A");
@@ -65,12 +65,12 @@ TEST(ResourceManager, NoModuleWaitsForOneThatWontTell) {
         manager.AddLoadingFile(name + std::string(".zip"), name);
         manager.StartSequenceDownload(modules.Note(), name);
     }
-    manager.StartSequenceDownload(modules.Note(), "A");  // in place of the first
+    manager.StartSequenceDownload(modules.Note(), "A");  // replaces the first request
     EXPECT_TRUE(manager.IsLoading("A"));
     EXPECT_TRUE(modules.app.RunUntil([&] { return manager.IsAllComplete(); }, std::chrono::seconds(60)));
     EXPECT_THAT(modules.ended, ElementsAre("A Success", "B Success"));
 
-    // A page's own download isn't one of the sequence.
+    // A download that a page starts by itself isn't part of the sequence.
     modules.ended.clear();
     manager.StartDownload([](const std::string&) {}, "A", true);
     manager.StartSequenceDownload(modules.Note(), "C");
@@ -95,7 +95,7 @@ TEST(ResourceManager, ACallbackMayStartItsModuleAgain) {
     EXPECT_THAT(results, ElementsAre(testing::StartsWith("Download Fail."), "Success", "Success"));
     EXPECT_TRUE(manager.IsComplete("A"));
 
-    // Without downloads every module is ready at once.
+    // If downloads are switched off, every module is ready at once.
     PvMobile::LUA_DYNAMIC_LOADING = 0;
     results.clear();
     again(manager.IsNowLoading() ? "busy" : "first");

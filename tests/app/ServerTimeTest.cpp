@@ -45,9 +45,9 @@ TEST(ServerTime, FollowsTheAnswerThatWasLeastLateSinceTheSignIn) {
         {0, DateTime(), noon},
         {0, DateTime::MinValue(), noon},
         {0, DateTime::MaxValue(), noon},
-        {900, noon + 100ms, noon},  // 0.8 s late
+        {900, noon + 100ms, noon},  // arrives 0.8 s late
         {100, noon + 1s, noon + 1s},
-        {3'600'000, noon + 5min, noon + 1h + 1s},  // one that has lain unread, and the next
+        {3'600'000, noon + 5min, noon + 1h + 1s},  // this answer and the next were read long after they had arrived
         {0, noon + 10min, noon + 1h + 1s},
         {0, noon + 24h, noon + 24h},
     };

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Frames until the fade rests; the volume must only rise.
+/// Calls the controller every frame until the fade has ended, and returns the number of frames. The volume must rise in each of them.
 int FadeIn(SoundController& sound, float target) {
     int frames = 0;
     for (float before = -1; sound.GetBackGroundMusicVolume() < target && frames < 1000; ++frames) {
@@ -33,11 +33,11 @@ TEST(SoundController, MusicFadesToThePlayersVolume) {
     sound.SoundControlerProcess();
     EXPECT_NEAR(sound.GetBackGroundMusicVolume(), 0.2f, 0.01f);
 
-    // A piece that starts at once is heard, however far the fade had come.
+    // Music that starts without a fade has its full volume, even if it interrupts a fade.
     sound.PlayBackGroundMusic("lobby.mp3", 0.5f, 0, 0.01f, true);
     EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.3f);
 
-    // Music that is stopped isn't followed by the piece that the fade was for.
+    // If the music is stopped during a fade, the piece that was to follow doesn't start.
     sound.PlayBackGroundMusic("table.mp3", 0.5f, 2, 0.1f, true);
     sound.SoundControlerProcess();
     sound.StopBackGroundMusic();
@@ -52,7 +52,7 @@ TEST(SoundController, TheSwitchSilencesMusic) {
     sound.SetBackGroundMusicONOFF(false);
     EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0);
     sound.SetBackGroundMusicONOFF(true);
-    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0);  // nothing to hear yet
+    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0);  // no music has been started yet
 
     sound.PlayBackGroundMusic("lobby.mp3", 0.5f, 0, 0.01f, true);
     sound.SetBackGroundMusicONOFF(false);

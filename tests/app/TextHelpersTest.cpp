@@ -35,7 +35,7 @@ TEST(TextHelpers, NicknamesAreCutToWidth) {
         {"一二三四五六七八", "一二三四五…"},
         {"bob   ", "bob"},
         {"   ", " "},
-        {"\xff\xfe", "玩家"},  // no text at all
+        {"\xff\xfe", "玩家"},  // not valid UTF-8
     };
     for (const auto& [name, shown] : kNames) EXPECT_EQ(Common::NicknameNormalize(std::string(name), "玩家"), shown) << name;
     EXPECT_EQ(Common::ConvertToLimitString(std::string("abcdef"), 4), "abcd");

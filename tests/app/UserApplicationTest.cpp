@@ -16,11 +16,11 @@ constexpr GameClientId kFirst{5}, kSecond{9};
 
 using Notices = std::vector<std::pair<int, GameClientId>>;  // type, game
 
-/// Signed in at a practice platform, whose rooms give every command back.
+/// A player who has signed in to a practice platform. Its rooms send every command back.
 class UserApplicationTest : public testing::Test {
 protected:
     void SetUp() override {
-        gate.ResetUserClient();  // the last case is still signed in; so is the process when it ends
+        gate.ResetUserClient();  // creates the user client
         ASSERT_TRUE(SignIn("ana"));
     }
 
@@ -33,7 +33,7 @@ protected:
         return Hears(NET_NOTIFY_CONNECTED);
     }
 
-    /// Takes one notice a frame, as the application does, until this one comes.
+    /// Takes one notification per frame, as the app does, until this one comes. Returns false if it doesn't come in time.
     bool Hears(NetNotifyType type, GameClientId id = {}) {
         return app.RunUntil([&] {
             if (!gate.NetNotifyProcess(last)) return false;
@@ -72,7 +72,7 @@ TEST_F(UserApplicationTest, KeepsTwoGamesApart) {
     EXPECT_EQ(Receive(kFirst), "five first");
     EXPECT_EQ(gate.GetThemeName(kSecond), "Echo2");
 
-    // What still waits of a game that is left never reaches the next table.
+    // Commands of a game that the player has left never reach their next table.
     gate.Leave(kFirst);
     ASSERT_TRUE(Hears(NET_NOTIFY_LEFT, kFirst));
     EXPECT_EQ(static_cast<NetOnLeftNotify&>(*last).reason, Pv2::LeaveGameReason::UserRequest);
@@ -88,7 +88,8 @@ TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
     heard.clear();
 
     gate.Join(kFirst, "Nowhere", {});
-    ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED, kFirst));  // another thread tells it, so later answers may overtake it
+    // This comes from another thread, so the answers to later requests could overtake it.
+    ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED, kFirst));
     gate.QueryLcEncode(10, true);
     gate.QueryLoginCount();
     ASSERT_TRUE(Hears(NET_NOTIFY_LOGIN_COUNT));
@@ -101,8 +102,8 @@ TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
 }
 
 TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
-    ASSERT_TRUE(Joins(kFirst, "EchoSmall"));  // has one seat
-    gate.Join(kFirst, "Echo1", {});           // nobody waits for this one
+    ASSERT_TRUE(Joins(kFirst, "EchoSmall"));  // a room with one seat
+    gate.Join(kFirst, "Echo1", {});           // its result isn't awaited
     ASSERT_TRUE(Joins(kFirst, "EchoSmall"));
     gate.SendCommand(kFirst, Pv2::Command(1, std::string("here")));
     gate.SendCommand(kFirst, Pv2::Command(2, std::vector<std::uint8_t>(2049).data(), 2049));
@@ -112,7 +113,7 @@ TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
 TEST_F(UserApplicationTest, SignsInAgainWithoutThePast) {
     ASSERT_TRUE(Joins(kFirst, "Echo1"));
     gate.SendCommand(kFirst, Pv2::Command(1, std::string("old")));
-    const auto held = gate.GetUserClient();  // as a model may that hears of the end later
+    const auto held = gate.GetUserClient();  // like a model that learns of the sign-out later
     gate.ResetUserClient();
     heard.clear();
     ASSERT_TRUE(SignIn("bob"));

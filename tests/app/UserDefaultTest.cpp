@@ -41,7 +41,7 @@ TEST(UserDefault, WritesChangesASecondLater) {
     EXPECT_EQ(Stored("name") + Stored("kind"), "小博2");
 
     store.set<std::string>("name", "ana");
-    store.SaveUnsaved();  // the app goes to the background
+    store.SaveUnsaved();  // as when the app goes to the background
     EXPECT_EQ(Stored("name"), "ana");
 }
 
@@ -72,9 +72,10 @@ TEST(UserDefault, SurvivesAKillAtAnyMoment) {
         store.set<std::string>("long", value);
         store.save();
         engine::KeyValueStore::SetText("long", value);
-        engine::KeyValueStore::SetInt("round", engine::KeyValueStore::GetInt("round") + 1);  // or there is nothing to write
+        // Without a change, there would be nothing to write.
+        engine::KeyValueStore::SetInt("round", engine::KeyValueStore::GetInt("round") + 1);
         engine::KeyValueStore::Flush();
-        engine::LateWrites::FinishAll();  // a forked process has no other threads
+        engine::LateWrites::FinishAll();  // a forked process lacks the thread that writes
     };
     write();
     for (int i = 0; i < 10; ++i) {

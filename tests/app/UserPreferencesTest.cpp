@@ -18,7 +18,7 @@ namespace {
 
 class UserPreferencesTest : public testing::Test {
 protected:
-    /// As the next start of the app finds it.
+    /// Returns the preferences as the app finds them when it starts again.
     static UserPreferences& Restart() {
         delete std::exchange(UserPreferences::g_userPreferences, nullptr);
         return *UserPreferences::Instance();
@@ -50,7 +50,7 @@ TEST_F(UserPreferencesTest, RemembersTheAccountAndKeepsItsSecrets) {
     EXPECT_FALSE(lines.Has("s3cret-word") || lines.Has("77665544"));
 
     second.SetAccount("");
-    EXPECT_TRUE(Restart().IsMusicOn());  // nobody's settings: all sounds
+    EXPECT_TRUE(Restart().IsMusicOn());  // without an account, all sounds are on
 }
 
 TEST_F(UserPreferencesTest, TakesOverALoginFromAnotherApp) {

@@ -31,7 +31,7 @@ struct WebPictures {
     }
     WebObject::WebObjectRequestSetting Ask(const std::string& path) const { return {web.platform.Url(path), "ana.png", "Avatar"}; }
 
-    /// Sends, and runs until success or error.
+    /// Sends the request and runs frames until it succeeds or fails. Returns "shown" or "failed".
     std::string Fetch(WebSprite& sprite, const WebObject::WebObjectRequestSetting& setting) {
         std::string outcome;
         sprite.SetSuccessCallback([&] { outcome += "shown"; });
@@ -64,12 +64,12 @@ TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
     EXPECT_EQ(second.ContentSize(), Size(40, 40));
     EXPECT_EQ(pictures.web.TakeAsked().size(), 0u);
 
-    // A page that was taken for the picture once.
+    // The cache contains a network's sign-in page instead of the picture.
     engine::Files::Write("cache/Avatar_ana.png", "<html>sign in</html>");
     EXPECT_EQ(pictures.Fetch(second, pictures.Ask("/picture.png")), "shown");
     EXPECT_EQ(pictures.web.TakeAsked().size(), 1u);
 
-    // The phone has cleared its cache meanwhile.
+    // The phone has cleared the app's cache in the meantime.
     engine::Files::RemoveFolder("cache");
     engine::Files::MakeFolder("cache");
     std::vector<WebSprite*> sprites;
@@ -87,7 +87,7 @@ TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
     EXPECT_EQ(pictures.Fetch(second, refresh), "shown");
     EXPECT_EQ(second.ContentSize(), Size(60, 60));
 
-    // A player's picture that has no place, fetched or cached.
+    // A picture that is larger than `mostSide` isn't shown, whether it was downloaded or cached.
     auto chosen = pictures.Ask("/picture.png");
     chosen.mostSide = 59;
     for (int time = 0; time < 2; ++time) {
@@ -156,7 +156,7 @@ TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
         EXPECT_EQ(pictures.web.TakeAsked()[path], 3);
     }
     EXPECT_FALSE(engine::Files::Exists("cache/Avatar_ana.png"));
-    // Asking again is no use where nobody answers.
+    // The request isn't repeated if the server doesn't answer at all.
     pictures.web.platform.Fault({practice::Fault::Silence, 0, "web", 0, "/picture.png"});
     auto setting = pictures.Ask("/picture.png");
     setting.timeout = 5;
@@ -194,7 +194,7 @@ TEST(WebObject, PostsAndStoresTheAnswer) {
         setting.json = post.json;
         setting.form = post.form;
         auto object = std::make_unique<WebObject>();
-        object->SetSuccessCallback([&] { object = nullptr; });  // callers let go of it here
+        object->SetSuccessCallback([&] { object = nullptr; });  // callers may destroy the object in this callback
         object->SendRequest(setting);
         EXPECT_TRUE(pictures.app.RunUntil([&] {
             if (object) object->RequestProcess();

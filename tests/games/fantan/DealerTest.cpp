@@ -5,7 +5,7 @@
 #include "tests/games/fantan/Deals.h"
 #include "tests/support/WireTable.h"
 
-// The practice dealer, as a client meets it.
+// Tests the practice platform's Fantan table, command by command.
 namespace fantan {
 namespace {
 
@@ -63,7 +63,7 @@ TEST(FantanDealer, RefusesWhatTheRulesForbidAndWaitsOnlySoLong) {
     EXPECT_EQ(ana.Refused(CardOf("9H") | kCovered), Refusal::MustPlay);
     EXPECT_EQ(ana.Refused(CardOf("7H") | kDevil), Refusal::NotHeld);
 
-    // Fifteen seconds, three for the way, and eight once.
+    // A turn has 15 s, and 3 s for the network. One extension adds 8 s.
     for (int times = 0; times < 2; ++times) ana.wire.Send(FT_CLIENT_GAME_PAUSE, kNo);
     table.Pass(25000);
     EXPECT_EQ(std::pair(ana.wire.Count(FT_SERVER_GAME_PAUSE), ana.wire.Count(FT_SERVER_GAME_PLAY_THROW)), std::pair(1, 0));

@@ -18,7 +18,7 @@ using testing::HasSubstr;
 const std::string kAssigning = "FTGame_1", kChoosing = "FTGame_3";
 constexpr auto kWholeGame = 300s;
 
-/// Games of one hand.
+/// Makes games one round long. `own` has further settings of the rooms.
 std::string World(const std::string& own) {
     const std::string change = R"(", "setting": {"roundCount": 1}, "own": {)" + own + "}}";
     return R"({"seed": 7, "games": [{"name": "Fantan", "themes": [{"name": ")" + kAssigning + change + R"(, {"name": ")" + kChoosing +
@@ -63,7 +63,8 @@ TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
 
     player.UntilShown("autoOn", kWholeGame);
     const std::uint32_t before = player.Money();
-    player.SendFromRoom(practice::Message::Of(Fantan::FT_SERVER_GAME_FORCE_FINISH, Table::GameForceFinish()));  // after this hand
+    // The game must end after this round.
+    player.SendFromRoom(practice::Message::Of(Fantan::FT_SERVER_GAME_FORCE_FINISH, Table::GameForceFinish()));
     player.Tap("system");
     player.Run(1s);
     player.Tap("leave");
@@ -98,7 +99,7 @@ TEST(FantanPlay, TheQuestionToLeaveHidesNoFinalResult) {
     EXPECT_FALSE(player.HasBox());
 }
 
-// One of the others may be slow, and leaving costs the fine.
+// The deal waits for all players, and one of them may be slow. Leaving would cost the player a penalty.
 TEST(FantanPlay, ADealThatComesLateIsWaitedFor) {
     AtTable player(R"("botArrival": 300, "botPause": 0)");
     player.platform.FaultGame(

@@ -22,7 +22,8 @@ void DealTo(CardGen& rules, const Hands& hands) {
     }
 }
 
-/// Bots play a hand by the dealer's rules, and each seat follows it with the client's.
+/// Bots play a round by the practice platform's rules. At each seat, a `CardGen` follows the round by the client's rules, and both must
+/// agree.
 void PlayByBothRules(const Hands& hands, int doorSuit, std::uint8_t special, Round& round) {
     std::array<CardGen, kSeats> clients;
     std::array<tagFT_GAME_CAL_POINT, kSeats> points{};
@@ -164,7 +165,7 @@ TEST(FantanRules, BalancingHelpsAHandWithoutASeven) {
     EXPECT_EQ(std::pair(deal[0], deal[kHandSize + 1]), std::pair(CardOf("7H"), CardOf("QC")));
 }
 
-// Both ends share the records, so only their bytes can tell that one is wrong.
+// The client and the practice platform share the records, so only the bytes can show that both are wrong.
 TEST(FantanWire, RecordsHaveTheirSizesAndPlaces) {
     struct Case {
         Pv2::Command command;

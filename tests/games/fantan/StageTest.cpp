@@ -13,14 +13,14 @@
 #include "ui/effects/CountDownBar.h"
 #include "ui/layers/LoadingView.h"
 
-// The play stage on a driven clock, with the test in the server's place and the practice dealer's rules.
+// Tests the play stage alone. The test takes the place of the server, and uses the practice platform's rules.
 namespace fantan {
 namespace {
 
 using namespace Table;
 using testing::Contains, testing::ElementsAre, testing::IsEmpty, testing::Not;
 
-constexpr SeatIds kIds = {103, 104, 101, 102};  // by view
+constexpr SeatIds kIds = {103, 104, 101, 102};  // by screen seat
 constexpr int kHearts = 2;
 const std::string kTwoSevens = "7H 7C 8C 9C 6C 5C 4C TC JC QC KC 2S KS";
 
@@ -138,7 +138,7 @@ TEST_F(FantanStage, PlaysByTouch) {
     const engine::Vec2 chosen = InHand(CardOf("7H"));
     app.Press(chosen);
     app.Move({chosen.x, 260});
-    app.Move(chosen);  // he turns back
+    app.Move(chosen);  // the player changes their mind
     app.Release(chosen);
     app.SwipeHome(chosen, {});
     Tap(CardOf("7H"));
@@ -152,7 +152,7 @@ TEST_F(FantanStage, PlaysByTouch) {
     app.Drag(seven, {seven.x, 190});
     app.Drag({seven.x, 300}, {seven.x, 400});
     EXPECT_THAT(TakeSent(), IsEmpty()) << "neither has crossed the line";
-    Play(CardOf("7C"));  // the server doesn't wait for ever
+    Play(CardOf("7C"));  // the server plays the card because the player is late
 
     ToOwnTurn();
     app.Drag(InHand(CardOf("8C")), {InHand(CardOf("8C")).x, 260});
@@ -223,7 +223,7 @@ TEST_F(FantanStage, TheClockPlaysForHimAndTheThirdTimeSwitchesAutomaticPlayOn) {
 TEST_F(FantanStage, HandsPlayedInTimeStayHisOwnAndNoDealIsLost) {
     Open(RULE_CLOSED_ROWS | RULE_NO_EXTENSION);
     for (std::uint32_t hand = 1; hand <= 4; ++hand) {
-        Deal("", hand);  // in the frame in which it was asked for
+        Deal("", hand);  // arrives in the same frame in which the stage has requested it
         for (PlayOthers(); !round->IsOver(); PlayOthers()) {
             if (round->Held(0).size() > 1) {
                 ToOwnTurn();
@@ -238,7 +238,7 @@ TEST_F(FantanStage, HandsPlayedInTimeStayHisOwnAndNoDealIsLost) {
         Tell(FT_SERVER_GAME_PLAY_WIN, Result());
         UntilShown("roundResult");
         EXPECT_FALSE(Shown("autoMessage"));
-        app.Tap(Need("autoOn"));  // which the result dims
+        app.Tap(Need("autoOn"));  // the result has dimmed this button, so nothing must happen
         EXPECT_THAT(TakeSent(), Not(Contains(FT_CLIENT_GAME_MATION)));
         if (hand == 1) Tell(FT_SERVER_GAME_PLAYER_LEAVE, PlayerLostLink{kIds[2], 205, PlayerLostLink::Replaced});
         Await(FT_CLIENT_RESULT_OK);
@@ -285,7 +285,7 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
 TEST_F(FantanStage, TheFinalResultGoesOnOrLeadsOutAlsoWithoutAnAnswer) {
     Open();
     ToFinalResult();
-    const engine::Vec2 below{Need("leaveGame").Position().x, 3};  // its place is large
+    const engine::Vec2 below{Need("leaveGame").Position().x, 3};  // the button also reacts to touches below it
     app.SwipeHome(below);
     for (const char* tap : {"continue", "continue", "leaveGame"}) app.Tap(Need(tap));
     EXPECT_TRUE(PvMobile::LoadingView::Instance()->getIsLoading());
@@ -311,7 +311,7 @@ TEST_F(FantanStage, ALostResultDoesNotFreezeTheTable) {
     EXPECT_FALSE(Shown("hand"));
 }
 
-// As when a player has left, whose chair plays on under another id.
+// That happens when a player has left. Somebody else then plays on in the seat, with another id.
 TEST_F(FantanStage, AnEndThatIsAnnouncedDuringAHandComesAfterItsResult) {
     for (const bool isForced : {true, false}) {
         ids = kIds;
@@ -321,7 +321,7 @@ TEST_F(FantanStage, AnEndThatIsAnnouncedDuringAHandComesAfterItsResult) {
         isForced ? Tell(FT_SERVER_GAME_FORCE_FINISH, GameForceFinish{kIds}) : Tell(FT_SERVER_GAME_FINISH, GameFinish{.ids = kIds});
         Tell(FT_SERVER_GAME_PLAYER_LEAVE, PlayerLostLink{ids[3], 205, PlayerLostLink::Replaced});
         ids[3] = 205;
-        app.Step(60);  // in another app
+        app.Step(60);  // as after a minute in another app
         Play(AwaitCard());
         ToOwnTurn();
         while (!round->IsOver()) Play(Choose(*round));

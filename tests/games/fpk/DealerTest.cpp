@@ -8,7 +8,7 @@ namespace {
 
 using namespace practice::fpk;
 
-/// "?" is a joker.
+/// "??" is a joker.
 Hand HandOf(const std::string& words) {
     Hand hand;
     for (std::size_t i = 0; i < hand.size(); ++i) {
@@ -66,7 +66,7 @@ TEST(VideoPokerDealer, MakesTheBestOfJokersAndMarksWhatIsWorthKeeping) {
     }
 }
 
-/// Its bytes count up from 0. One less is too short.
+/// Reads a record from the bytes 0, 1, 2 and so on, so that each value shows its offset. One byte less must be too short.
 template <class Record>
 Record Counting(std::size_t size) {
     std::vector<std::uint8_t> bytes(size);

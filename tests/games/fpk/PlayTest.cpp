@@ -17,7 +17,7 @@ using namespace FPK;
 using namespace std::chrono_literals;
 using testing::HasSubstr;
 
-/// Ana at the dear machine: the step is 100, the fever asks for 200 and the jackpot for 300.
+/// The player "ana" at the more expensive machine. Each tap raises the bet by 100. Free games need a bet of 200, and the jackpot needs 300.
 struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
     explicit Gambler(const std::string& own = "") : AtMachine("FPK", "FPK_2", own) {
         Enter();
@@ -44,7 +44,7 @@ struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
         Tap(choice);
         Run(1.2s);
     }
-    /// The next bet is due, and the screen has the account's money less the bet.
+    /// Waits until the player can bet again. The screen must then show the account's money minus the bet.
     void AwaitNextBet() {
         Until(FPK_BETTING);
         EXPECT_EQ(Figure("money"), Account() - Figure("stake"));
@@ -53,7 +53,7 @@ struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
     }
 
     std::int64_t Win() const { return All<WinInfo>().at(0)->GetWinMoney(); }
-    /// Held cards have a star.
+    /// Returns the names of the cards. Held cards have a star.
     std::string Cards() const {
         std::string cards;
         for (int i = 0; i < kHandSize; ++i) {
@@ -142,7 +142,8 @@ TEST(VideoPokerPlay, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
 TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
     struct Guess {
         const char *choice, *card;
-        std::int64_t pool;  // as it shows then: a win waits there for the next offer
+        // What the pool shows after the guess. A win is only added when the next guess is offered, or at the limit.
+        std::int64_t pool;
     };
     struct Run {
         std::vector<Guess> guesses;
@@ -163,7 +164,7 @@ TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
         }
         EXPECT_EQ(ana.Win(), paid);
         ana.Picture("fpk-double" + std::to_string(paid));
-        if (paid == 1000) ana.Tap("doubleAgain");  // in vain
+        if (paid == 1000) ana.Tap("doubleAgain");  // does nothing, because the limit is reached
         if (paid > 0) ana.Tap("takePool");
         ana.AwaitNextBet();
         EXPECT_EQ(ana.Account() - before, paid - 100);
@@ -180,7 +181,7 @@ TEST(VideoPokerPlay, DoubleUpTakesAGuessOnceItsOfferIsThere) {
     ana.Tap("double");
     ana.Until(FPK_MULTIPLE);
     ana.TakeRequests();
-    for (int tap = 0; tap < 8; ++tap) {  // as if nothing had happened
+    for (int tap = 0; tap < 8; ++tap) {  // the player taps again and again, since nothing seems to happen
         ana.Tap("big");
         ana.Run(200ms);
     }
@@ -257,11 +258,11 @@ TEST(VideoPokerPlay, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
     EXPECT_EQ(ana.AnswerBox(), " errorType : 7");
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
 
-    ana.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").account.money = 5; });  // and her client doesn't know
+    ana.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").account.money = 5; });  // the app doesn't know yet
     engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::VideoPoker);
     ana.UntilShown("closeRecharge");
     ana.PictureAfter(1, "fpk-refused");
-    ana.AnswerBox();  // the lobby's own
+    ana.AnswerBox();  // a message box of the lobby
     ana.Run(1s);
     ana.Tap("closeRecharge");
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
@@ -284,14 +285,14 @@ TEST(VideoPokerPlay, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterI
     ana.PlayLong(test::Runs(12, 1000), [&] {
         ana.Until([&] { return ana.Game().State() == FPK_WAIT_TAKE_ACK; }, 600);
         ana.Until(FPK_WAIT_HOLD_CARD);
-        EXPECT_EQ(ana.Figure("money"), ana.Account());  // which has paid the bet by now
+        EXPECT_EQ(ana.Figure("money"), ana.Account());  // the account has paid the bet by now
     });
 
     ana.platform.FaultGame({.kind = practice::GameFault::Lose, .game = "FPK", .command = G2U_RESERVE_ACK});
     ana.Tap("back");
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
     ana.TakeRequests();
-    ana.Run(1s);  // the answer may still come, and he sees that it is awaited
+    ana.Run(1s);  // the app still waits for the answer, and shows this
     EXPECT_TRUE(ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && PvMobile::LoadingView::Instance()->getIsLoading());
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     EXPECT_EQ(std::ranges::count(ana.TakeRequests(), U2G_BET, &practice::Message::type), 0) << "he has confirmed that he leaves";

@@ -4,7 +4,7 @@
 
 namespace practice::blackjack {
 
-/// Settings from the theme's member "own".
+/// Settings of a room, from its member "own" in practice/world.
 struct RoomSettings {
     ThemeSetting setting;
     std::uint32_t grade = 0;    // chooses the room's name that is written on the table
@@ -26,7 +26,7 @@ private:
     struct Place {
         std::vector<Hand> hands;  // empty if the player hasn't bet in this round
         std::uint32_t insurance = 0;
-        int passes = 0;  // rounds without a bet, one after the other
+        int passes = 0;  // number of rounds in a row without a bet
         bool isInRound = false;
 
         Hand* OpenHand();  // the first hand that isn't over; null if all are

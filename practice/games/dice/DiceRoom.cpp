@@ -17,7 +17,7 @@ constexpr std::uint64_t kDiceStand = 1500;
 constexpr std::uint32_t kRoundsOfAnOpponent = 5;
 constexpr const wchar_t* kLines[] = {L"這把一定開大！", L"押小才是王道", L"豹子快來～", L"手氣正旺！", L"再來一把"};
 
-/// Settings from the theme's member "own".
+/// Settings of a room, from its member "own" in practice/world.
 struct Settings {
     Limits limits;
     std::uint8_t betSeconds = 10;

@@ -162,7 +162,7 @@ std::uint32_t GateMachine::RateOfWin() const {
     return gap == 1 && IsSuited() ? m_settings.straightFlushRate : m_settings.gapRates[std::min(gap, 4) - 1];
 }
 
-// --- Its money
+// --- The money
 
 void GateMachine::Settle(GameResult result) {
     m_phase = Phase::Idle;

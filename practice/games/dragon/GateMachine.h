@@ -8,7 +8,7 @@ namespace practice::dragon {
 
 using namespace DragonShoot;
 
-/// Settings from the theme's member "own". The theme's member "setting" has the limits for a player's money.
+/// Settings of a room, from its member "own" in practice/world. The room's member "setting" has the limits for a player's money.
 struct GateSettings {
     std::uint8_t kind = RoomKind::SmallDragon;
     std::uint32_t order = 0;

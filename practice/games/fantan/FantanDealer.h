@@ -4,7 +4,7 @@
 
 namespace practice::fantan {
 
-/// Settings from the theme's member "own".
+/// Settings of a room, from its member "own" in practice/world.
 struct FantanSettings {
     std::uint32_t botPause = 1100;  // milliseconds that a bot takes for a card, roughly
 

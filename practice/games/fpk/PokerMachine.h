@@ -4,8 +4,8 @@
 
 namespace practice::fpk {
 
-/// Settings from the theme's member "own". The theme's member "setting" has the limits for a player's money. The least bet for the jackpot
-/// is a setting of the jackpot (practice/services/table/JackPots.h).
+/// Settings of a room, from its member "own" in practice/world. The room's member "setting" has the limits for a player's money. The least
+/// bet for the jackpot is a setting of the jackpot (practice/services/table/JackPots.h).
 struct PokerSettings {
     std::uint8_t kind = 0;
     std::uint32_t level = 0;

@@ -18,7 +18,7 @@ struct PrizeEvent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Settings from the theme's member "own".
+/// Settings of a room, from its member "own" in practice/world.
 struct RoomSettings {
     std::vector<Mj::MobileGameServerInfo> servers;  // the stakes and rules from which players can choose
     bool windByWind = false;                        // triplets of all winds earn tai, not only of the round's and the player's own

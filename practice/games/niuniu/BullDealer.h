@@ -4,7 +4,7 @@
 
 namespace practice::niuniu {
 
-/// Settings from the theme's member "own".
+/// Settings of a room, from its member "own" in practice/world.
 struct Terms {
     NiuNiu::BaseSetting setting;  // the room list sends these to the client
     std::uint32_t betMultiple = 5;

@@ -9,7 +9,7 @@ namespace {
 
 using namespace Ruv2;
 
-/// Settings from the theme's member "own".
+/// Settings of a room, from its member "own" in practice/world.
 struct Settings {
     std::uint32_t rules = RULE_THREE_OF_A_KIND | RULE_WINNER_LEADS;
     std::uint8_t seconds = 20;

@@ -74,7 +74,7 @@ public:
     void Watch(Seat& seat);    // makes the player a spectator, who gets the commands for everybody; if they had a chair, they leave it
     void Resign(Seat& seat);   // the player leaves after the client has asked them to confirm
     void Leave(Seat& seat);    // the player leaves in any other way
-    void Stand(Chair& chair);  // frees a chair without the rules for leaving
+    void Stand(Chair& chair);  // frees a chair at once, without any penalty
 
     // For the room and for tests
     bool IsPlaying() const { return m_isPlaying; }

@@ -7,7 +7,8 @@ namespace practice {
 
 class ListedDealer;
 
-/// Settings from the theme's member "own". The theme's member "setting" has the base stakes, the number of rounds and the least money.
+/// Settings of a room, from its member "own" in practice/world. The room's member "setting" has the base stakes, the number of rounds and
+/// the least money.
 struct ListedSettings {
     std::uint8_t special = 0;     // flags for special rules; each game has its own
     std::uint8_t seconds = 15;    // time for a move

@@ -3,7 +3,7 @@
 
 namespace practice {
 
-/// Settings from the theme's member "own" that all machines have. Each game adds its own.
+/// Settings that the rooms of all machines have, from their member "own" in practice/world. Each game adds more.
 struct MachineSettings {
     std::vector<std::string> rare;  // preset cards of rare deals that are worth seeing
     std::uint32_t rareShare = 0;    // percentage of all deals that are taken from `rare`

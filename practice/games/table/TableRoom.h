@@ -6,7 +6,7 @@
 
 namespace practice {
 
-/// Settings from the theme's member "own" that all rooms with tables have. Each game adds its own.
+/// Settings that all rooms with tables have, from their member "own" in practice/world. Each game adds more.
 struct TableSettings {
     std::uint32_t botArrival = 500;  // milliseconds, roughly, from one player's arrival at a table until the next bot arrives
     std::uint32_t firstBot = 0;      // the same for a table's first bot, so that other players can arrive before; 0 means `botArrival`

@@ -13,7 +13,7 @@ public:
     using ListedDealer::ListedDealer;
 
 private:
-    /// What a chair has in this round.
+    /// The state of a chair in this round.
     struct Holding {
         Hand hand{};
         std::vector<Card> given;

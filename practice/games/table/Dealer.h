@@ -26,10 +26,10 @@ struct Waiting {
     std::uint64_t time = 15000;  // milliseconds that each player has
 
     /// Handles a player's command. It must read the whole command before it changes anything. If it returns false or throws, the table goes
-    /// on waiting for this player. If it is empty, any command is accepted.
+    /// on waiting for this player. Without this function, any command is accepted.
     std::function<bool(Chair&, const Message&)> take = {};
-    /// Decides for a bot after its pause, and for a player who is late. If it is empty, the table only waits for an acknowledgement: bots
-    /// give it at once, and players who are late are removed.
+    /// Decides for a bot after its pause, and for a player who is late. Without this function, the table only waits for an acknowledgement:
+    /// bots give it at once, and players who are late are removed.
     std::function<void(Chair&)> decide = {};
     bool removesLate = true;                  // if false, players who are late with an acknowledgement aren't removed
     bool asksWatchers = false;                // if true, spectators must send the acknowledgement, too; they are never removed

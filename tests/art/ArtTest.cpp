@@ -20,7 +20,7 @@ using engine::Files;
 using engine::Image;
 using testing::HasSubstr;
 
-/// Lists of its own, and a build folder for them.
+/// Runs the tool that draws the resources, with lists and a build folder of the test's own.
 struct Art : testing::Test {
     Art() { fs::create_directories(folder + "real/art"); }
 
@@ -34,7 +34,8 @@ struct Art : testing::Test {
 
     std::string Path(const std::string& name, const std::string& build = "build") const { return folder + build + "/resources/" + name; }
     std::string Bytes(const std::string& name, const std::string& build = "build") const { return Files::Read(Path(name, build)).value(); }
-    Image Picture(const std::string& name) const {  // by the engine's quick way, which all that the build draws must fit
+    // Decodes the picture with the engine's fast decoder, which must be able to read everything that the build draws.
+    Image Picture(const std::string& name) const {
         const std::string bytes = Bytes(name);
         return engine::png::DecodeOurs({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}).value();
     }

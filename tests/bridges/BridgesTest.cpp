@@ -14,8 +14,8 @@ using testing::HasSubstr;
 
 namespace {
 
-// Every function of every class gets every row of arguments: each is right for some and wrong for the others. Objects of earlier
-// rounds are called again, dead or alive.
+// Calls every function of every class with each of these rows of arguments, which are right for some functions and wrong for others.
+// Objects of earlier calls of this script are used again, even if they have been destroyed.
 constexpr char kCallEverything[] = R"(
     local scene = engine.RunningScene()
     local stage, label, window = engine.Layer.Create(), engine.Label.Create("0", 20), engine.ClippingNode.Create(engine.Node.Create())
@@ -72,7 +72,7 @@ TEST(Bridges, NoCallOfAScriptCrashesTheApp) {
         EXPECT_GT(AskLua("answered").ToInt(), 1000);
         player.Run(1s);
         ASSERT_TRUE(player.Await([&] {
-            RunLua("boxes:SetDelayShow(false); boxes:CloseTopBox()");  // a member page may have opened meanwhile
+            RunLua("boxes:SetDelayShow(false); boxes:CloseTopBox()");  // a member page may be open, which holds message boxes back
             return !AskLua("boxes:IsShowMsgBox()").ToBool();
         }));
     };

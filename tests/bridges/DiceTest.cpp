@@ -25,7 +25,7 @@ namespace {
 constexpr auto kHall = static_cast<LOBBY_LAYER_TYPE>(60);
 constexpr GameClientId kDiceId{6}, kHallId{7};
 
-// Ana's rooms are quick, and roll small and then big.
+// The rooms that ana enters have short rounds. The first round rolls a small sum, the second a big one.
 constexpr char kQuickRooms[] = R"({"games": [
     {"name": "Dice", "themes": [{"name": "Dice2", "own": {"betSeconds": 3, "laid": [{"dice": [1, 2, 3]}, {"dice": [4, 5, 6]}]}}]},
     {"name": "DiceHall", "themes": [{"name": "DiceHall2", "own": {"betSeconds": 3, "laid": [{"dice": [1, 2, 3]}, {"dice": [4, 5, 6]}]}}]}]})";
@@ -93,7 +93,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
         return player.Shows("6 點・贏得 5,000");
     }));
     EXPECT_FALSE(isGivenAway) << "while the dice still turn";
-    EXPECT_TRUE(player.Shows("："));  // an opponent's line
+    EXPECT_TRUE(player.Shows("："));  // the chat shows what an opponent says
     player.Run(1300ms);
     player.Picture("dice-won");
     EXPECT_TRUE(player.AwaitText(finishedMission));
@@ -207,7 +207,7 @@ TEST_P(DiceRow, SpoiledCommandsDoNotEndTheGame) {
     player.Tap("betBig");
     ASSERT_TRUE(player.AwaitText("輸了"));
 
-    // The first of each code as the room has sent it, inside the base server's command for a game.
+    // The first command of each type that the room has sent. The base server wraps each of them in a command of its own.
     std::map<std::uint8_t, practice::Message> commands;
     RunLua(std::string("model = ") + (GetParam() == kHallId ? "DiceHallModel" : "DiceModel"));
     for (const practice::Heard& heard : player.platform.TakeHeard()) {
@@ -251,7 +251,7 @@ TEST_P(DiceRow, ALetterTellsWhatABetHasBroughtThatHeLeftBehind) {
     SitDown(player, GetParam());
     player.Tap("betBig");
     ASSERT_TRUE(player.AwaitText("停止下注"));
-    player.Tap("leave");  // while the dice turn
+    player.Tap("leave");  // while the dice are still rolling
     EXPECT_TRUE(AwaitLeft(player, GetParam()));
     EXPECT_THAT(LatestLetter(player), HasSubstr("：+500 ｉ幣"));
 }
@@ -304,7 +304,7 @@ TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
     AskFor(GetParam());
     EXPECT_THAT(player.AnswerBox(), HasSubstr("目前維修中"));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    if (GetParam() != kHallId) return;  // the other row runs its script only once it has joined
+    if (GetParam() != kHallId) return;  // the script of the other game only runs after the player has joined a room
 
     WriteScript(engine::Files::WritablePath() + "Lua/Dice/DiceHallLayer.lua", "error('on purpose')");
     AskFor(kHallId);

@@ -31,7 +31,7 @@ namespace {
 
 std::vector<std::string> s_heard;
 
-/// Notes what reaches it.
+/// A stage that records in `s_heard` what the app tells it.
 class Table : public StageBase, public GameStage {
 public:
     static Table* Create() { return s_refuses ? nullptr : engine::Make<Table>(); }
@@ -129,7 +129,7 @@ TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
     s.Frame();
     EXPECT_THAT(s.Heard(), ElementsAre("back", "2", "-"));
 
-    // What the old stage has not heard is not for the next one.
+    // Events that the old stage hasn't handled don't reach the next one.
     s.Go(STAGE_LOADING);
     s.GoToTable();
     s.Frame();
@@ -212,7 +212,8 @@ TEST(GameApp, WhoLosesTheLinkAsHisTableBeginsIsToldLater) {
     user.Join(kGame, "Echo1", {1, 0, 0});
     ASSERT_TRUE(s.screen.RunUntil([&] { return user.IsJoined(kGame); }));
     platform.SignInElsewhere("ana");
-    while (!user.GetUserClient()->IsDisconnected() || !user.IsLeft(kGame)) std::this_thread::sleep_for(1ms);  // no frame hears of it
+    // No frame runs meanwhile, so the app doesn't notice yet.
+    while (!user.GetUserClient()->IsDisconnected() || !user.IsLeft(kGame)) std::this_thread::sleep_for(1ms);
 
     s.Go(STAGE_PLAY);
     EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));

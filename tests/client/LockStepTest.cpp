@@ -3,7 +3,7 @@
 #include "practice/wire/Lag.h"
 #include "tests/support/SignedIn.h"
 
-// A platform far away answers after so many frames, neither at once nor as late as the machine is busy.
+// With a simulated delay, the platform's answers always take the same number of frames, however busy the machine is.
 TEST(LockStep, LeavesTheWayToThePlatformItsTime) {
     SignedIn player({.startsManager = false, .faster = 0});
     practice::Lag::Set(300, 300);

@@ -48,10 +48,10 @@ TEST(SharedBuffer, CopiesLiveOnManyThreads) {
     EXPECT_EQ(SharedBufferChunk::GetInstanceCount(), alive);
 }
 
-// Dropped at exit when the pool of chunks is gone; the sanitizer watches.
+// The buffer is deleted at exit, after its pool of chunks. The sanitizer would report an access to the destroyed pool.
 TEST(SharedBuffer, OutlivesItsPool) {
     static SharedBuffer* late = nullptr;
-    std::atexit([] { delete late; });  // before the pool is made, so it runs after the pool's end
+    std::atexit([] { delete late; });  // registered before the pool exists, so it runs after the pool's destructor
     late = new SharedBuffer(8);
     EXPECT_EQ(late->Size(), 8u);
 }

@@ -55,7 +55,7 @@ TEST(FiniteState, EntersOnlyTheLastRequestAndOnce) {
     state.Tick();
     EXPECT_EQ(state.Elapsed(), 40u);
 
-    state = Step::C;  // entered anew
+    state = Step::C;  // enters the same state again
     state.Tick();
     EXPECT_TRUE(state.IsEntered());
     EXPECT_EQ(state.Elapsed(), 0u);

@@ -51,7 +51,7 @@ const Bytes kSample = {
     0x01,                                            // flag
     0x03,                                            // suit, in one byte
     0x02, 0x00, 'a',  'b',                           // text
-    0x03, 0x00, 'a',  0x00, 0x3D, 0xD8, 0x00, 0xDE,  // wide: units, not characters
+    0x03, 0x00, 'a',  0x00, 0x3D, 0xD8, 0x00, 0xDE,  // wide: the count is in UTF-16 units, not in characters
     0xA4, 0xA4, 0xA4, 0xE5, 0x00, 0x00,              // nickname in Big5
     0xE0, 0x07, 3,    5,    7,    8,    9,           // date
     0x00, 0x00,                                      // gap
@@ -65,7 +65,7 @@ const Bytes kSample = {
     0x01, 0x01, 0x00, 'e',                           // dealer
 };
 
-// Big enough to show what is written behind it or into its gaps.
+// The bytes are 0xCC at first, so that a gap that isn't written is noticed.
 Bytes Written(const Everything& record) {
     Bytes bytes(500, 0xCC);
     MemoryWriter writer(bytes);
@@ -190,7 +190,7 @@ TEST(JsonFields, AMemberThatFailsKeepsItsValueAndTheRestGoesOn) {
     };
     const struct {
         const char* json;
-        const char* result;  // null: all was read
+        const char* result;  // the printed record
     } kCases[] = {
         {R"({})", R"({id=255, level=7, kind=8, time=[1, 2], seats=[{place=1, name="old"}, {place=2, name="old"}], last=""})"},
         {R"({"level":300,"kind":70000,"time":{},"seats":5,"last":"z"})",
@@ -206,11 +206,11 @@ TEST(JsonFields, AMemberThatFailsKeepsItsValueAndTheRestGoesOn) {
         Record record;
         EXPECT_FALSE(TryParseJson(json, record));
         EXPECT_EQ(PrintFields(record), result);
-        EXPECT_EQ(record.id, 0xFFFFFFFFu);  // untouched, although only eight bits of it travel
+        EXPECT_EQ(record.id, 0xFFFFFFFFu);  // keeps all its bits, although the field list reads only eight
     }
 }
 
-// Every record type of core; the folders above have a list of their own.
+// The sample records. The tests of other folders do the same with their record types.
 TEST(Records, ReadOrRefuseWhateverComes) {
     test::FeedRecord<sample::Seat>();
     test::FeedRecord<sample::Everything>();

@@ -110,7 +110,7 @@ TEST(ConfigFile, WhatItSavesLoadsBack) {
     for (std::size_t i = 0; i < values.size(); ++i) EXPECT_EQ(loaded.GetStringValue("S", "v" + std::to_string(i)), values[i]);
     EXPECT_EQ(loaded.GetWstringValue("S", "wide"), L"中");
 
-    section.SetStringValue("bad", "line\nother = 1");  // no line loads back as this: nothing is written
+    section.SetStringValue("bad", "line\nother = 1");  // a value with a line break couldn't be read back, so nothing is written
     EXPECT_THROW(file.SaveToFile("a.ini"), Exception);
     EXPECT_EQ(ConfigFile("a.ini").GetStringValue("S", "v1"), "plain");
 }
@@ -146,7 +146,7 @@ TEST(Guards, JsonNestsAHundredLevels) {
     EXPECT_FALSE(ParseJson(std::string(1000000, '['), value, &errors));
     EXPECT_FALSE(errors.empty());
     EXPECT_FALSE(ParseJson("{\"a\":", value));
-    EXPECT_EQ(JsonText(value), nested(100));  // as it was
+    EXPECT_EQ(JsonText(value), nested(100));  // unchanged
 }
 
 TEST(Xml, IsNoDeeperThanItsLimitWhateverStandsBeforeIt) {

@@ -1,4 +1,4 @@
-// Where a phone's C library is stricter than this machine's, all tests of this program run with a phone's.
+// The C libraries of some phones can do less than this machine's. All tests of this program use replacements that have the same limits.
 #include <dlfcn.h>
 #include <iconv.h>
 #include <pthread.h>
@@ -16,7 +16,7 @@ Function* Real(const char* name) {
 
 }
 
-/// Knows "//IGNORE" in capitals only.
+/// A phone only knows "//IGNORE" in capital letters.
 extern "C" iconv_t iconv_open(const char* to, const char* from) {
     static auto* const open = Real<iconv_t(const char*, const char*)>("iconv_open");
     const std::string target = to;
@@ -24,14 +24,15 @@ extern "C" iconv_t iconv_open(const char* to, const char* from) {
     return suffix == target.npos || target.substr(suffix) == "//IGNORE" ? open(to, from) : iconv_t(-1);
 }
 
-/// An older one hasn't got it, so that the standard library's timed waits go by the wall clock. Here somebody has set that back by an hour.
+/// Older phones lack this function. There, the standard library's timed waits use the wall clock, which the player may have changed. This
+/// replacement acts as if somebody had set that clock back by an hour.
 extern "C" int pthread_cond_clockwait(pthread_cond_t* condition, pthread_mutex_t* mutex, clockid_t clock, const timespec* until) {
     static auto* const wait = Real<int(pthread_cond_t*, pthread_mutex_t*, clockid_t, const timespec*)>("pthread_cond_clockwait");
     const timespec later{until->tv_sec + 3600, until->tv_nsec};
     return wait(condition, mutex, clock, &later);
 }
 
-/// Its seconds have 32 bits.
+/// Some phones have a `time_t` of 32 bits, so that later dates fail.
 extern "C" std::time_t mktime(std::tm* date) {
     static auto* const make = Real<std::time_t(std::tm*)>("mktime");
     const std::time_t seconds = make(date);

@@ -12,7 +12,7 @@ using Velkor::Singleton;
 
 namespace {
 
-/// Says on the way out which one it was.
+/// Prints its number when it is destroyed.
 template <int N>
 struct Named {
     ~Named() { std::fprintf(stderr, "%d ", N); }
@@ -21,7 +21,7 @@ struct Named {
 template <int N, std::uint32_t L>
 using Held = Singleton<Named<N>, L>;
 
-/// Uses one that goes later, and one that is gone.
+/// When it is destroyed, uses a singleton that still exists and one that is already destroyed.
 struct User {
     ~User() {
         std::fprintf(stderr, "%s %s ", Held<4, 2147483651>::Instance() ? "there" : "gone", Held<1, 0>::Instance() ? "there" : "gone");

@@ -43,7 +43,7 @@ TEST(MemoryReader, ReadsAnyValueOrList) {
     const Bytes bytes = {2, 2, 0, 1, 0, 2, 0, 1, 0, 'x', 'y'};
     MemoryReader reader(bytes);
     EXPECT_TRUE(reader.ReadObject<bool>());
-    std::vector<std::uint16_t> numbers(5, 9);  // what was there goes
+    std::vector<std::uint16_t> numbers(5, 9);  // its old elements are replaced
     Deserialize(reader, numbers);
     EXPECT_EQ(numbers, (std::vector<std::uint16_t>{1, 2}));
     EXPECT_EQ(reader.ReadObject<std::string>(), "x");

@@ -43,8 +43,8 @@ TEST(Unicode, RefusesWhatNoEncodingAllows) {
         std::string bytes;
     } kCases[] = {
         {Encoding::Utf8, "\xC0\xAF"},          // overlong
-        {Encoding::Utf8, "\xED\xA0\x80"},      // half a pair
-        {Encoding::Utf8, "a\xE4\xB8"},         // cut
+        {Encoding::Utf8, "\xED\xA0\x80"},      // half a surrogate pair
+        {Encoding::Utf8, "a\xE4\xB8"},         // incomplete character
         {Encoding::Utf8, "\xF4\x90\x80\x80"},  // above the last code point
         {Encoding::Utf16, "a"},
         {Encoding::Big5, "\xA4"},
@@ -77,7 +77,7 @@ TEST(Unicode, CutsBetweenCharacters) {
         std::size_t size, left;
     } kCases[] = {
         {Encoding::Utf8, "a中文", 6, 4},
-        {Encoding::Utf16, "a\0\x3D\xD8\x00\xDE"s, 5, 2},  // a pair is one character
+        {Encoding::Utf16, "a\0\x3D\xD8\x00\xDE"s, 5, 2},  // a surrogate pair is one character
         {Encoding::Utf16, "a\0b\0c\0"s, 5, 4},
         {Encoding::Big5, "a\xA4\xA4\xA4\xE5", 4, 3},
     };
@@ -106,11 +106,11 @@ TEST(Lexical, TextToNumbers) {
     } kCases[] = {
         {"42", 10, true, 42, 42},
         {" +7", 10, true, 7, 7},
-        {"12a", 10, false, 12, 12},  // written all the same
+        {"12a", 10, false, 12, 12},  // returns false, but sets the value
         {"", 10, false, 0, 0},
         {"0x1F", 16, true, 31, 31},
         {"-2", 10, true, 4294967294u, -2},
-        {"4294967297", 10, true, 4294967295u, 2147483647},  // what doesn't fit is no small number
+        {"4294967297", 10, true, 4294967295u, 2147483647},  // becomes the largest value, not a small one
         {"-4294967297", 10, true, 4294967295u, std::numeric_limits<std::int32_t>::min()},
         {"99999999999999999999", 10, true, 4294967295u, 2147483647},
     };

@@ -14,7 +14,7 @@ using namespace Velkor::ThreadPool;
 
 namespace {
 
-/// Keeps a work running until it is let go.
+/// Provides a work that runs until `open` is set.
 struct Gate {
     WaitableBool open;
     std::function<void()> Work() {
@@ -22,7 +22,7 @@ struct Gate {
     }
 };
 
-/// Notes the order in which works ran.
+/// Records the order in which works have run.
 struct Journal {
     Mutex mutex;
     std::string text;
@@ -39,7 +39,8 @@ Barriers Behind(const Args&... args) {
     return {std::make_shared<T>(args...)};
 }
 
-/// Until so many works have run in all. A thread that has just taken one looks idle for a moment.
+/// Waits until `count` works have been completed in total. It doesn't wait for idle threads, because a thread that has just taken a work
+/// still looks idle.
 void WaitForWorks(std::uint64_t count) {
     for (int i = 0; i < 20'000 && GetNumCompleteWorks() < count; ++i) ThisThread::Sleep(1);
     ASSERT_EQ(GetNumCompleteWorks(), count);
@@ -66,7 +67,7 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
     EXPECT_EQ(both->MakeBarriersDescription(), "MultipleOrder((me),(first))");
     EXPECT_THROW(SubmitWork("outsider", "test", [] {}, Behind<EngageBarrier>(object)), Exception);
 
-    ThisThread::Sleep(50);  // the delay of 0 ms is over; it waits for its turn all the same
+    ThisThread::Sleep(50);  // the delay of 0 ms has passed, but "delayed" still waits for its turn
     gate.open = true;
     WaitForWorks(5);
     EXPECT_EQ(journal.text, "hnbd");
@@ -74,7 +75,8 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
     Shutdown();
 }
 
-// The first work of `high` waits for `engaged` as well. The new work comes before it there, so it must here, too.
+// "waiting" needs both objects. "engaging" comes before it at `engaged`, and must therefore also come before it at `high`. Otherwise the
+// two works would wait for each other.
 TEST(ThreadPool, AnEngagingWorkPutsBackWhoeverWaitsForBoth) {
     Startup(3);
     Schedulable engaged, high;
@@ -97,7 +99,7 @@ TEST(ThreadPool, AnEngagingWorkPutsBackWhoeverWaitsForBoth) {
 TEST(ThreadPool, ManyThreadsSubmitAndNothingIsLostOrRunsTogether) {
     Startup(4);
     Schedulable objects[3];
-    int counts[3] = {};  // guarded by nothing but the pool's order
+    int counts[3] = {};  // without a lock: the pool must never run two works of one object at the same time
     std::vector<std::thread> threads;
     for (int t = 0; t < 4; ++t) {
         threads.emplace_back([&] {

@@ -91,7 +91,7 @@ TEST(Thread, CannotJoinItselfButMayDestroyItself) {
     EXPECT_TRUE(refused);
 }
 
-// The thread is stuck for longer than its handle waits for it; it must find its own data in place afterwards.
+// The destructor of a `Thread` gives up waiting if the thread is stuck. The thread continues later, and its data must still exist then.
 TEST(Thread, MayOutlastItsHandle) {
     TickClock::RunFaster(20);
     TraceLines trace;

@@ -156,7 +156,8 @@ TEST(ExceptionCatcher, ReportsWhatWasThrown) {
     Trace::RemoveListener(&listener);
 }
 
-// Two threads would wait for each other: one that traces under a lock, and one whose report asks for what that lock guards.
+// Otherwise two threads could wait for each other: one that traces while it holds a lock, and one that needs this lock to collect the
+// details of its report.
 TEST(Trace, AReportHoldsNobodyUpWhileItsDetailsAreMade) {
     const auto canOthersTrace = [] {
         return std::async([] { return std::unique_lock(Trace::GetMutex(), std::try_to_lock).owns_lock(); }).get();

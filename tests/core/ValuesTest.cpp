@@ -13,7 +13,7 @@ using Lexical::Version;
 TEST(Version, ReadsAndPrints) {
     const struct {
         const char* text;
-        const char* full;  // null: refused
+        const char* full;  // null if the text is refused
         const char* withLetter;
     } kCases[] = {
         {"1.2", "1.2.0.0", "1.2.0"},

@@ -7,7 +7,7 @@
 
 using engine::Audio;
 
-// Real files: what the build draws holds plain samples, whatever its ending.
+// Plays real MP3 and Ogg files. The sound files that the build generates contain plain samples, whatever their extension.
 TEST(Audio, PlaysRealFilesAndOpensTheirDecodersAhead) {
     Headless app;
     engine::Files::AddSearchPath(TEST_SOUNDS);
@@ -30,7 +30,7 @@ TEST(Audio, CopiesThatWouldBeginTogetherAreOneSound) {
     do {
         Audio::Unload(kFile);
         waiting = Audio::PlayEffect(kFile);
-    } while (Mix_Playing(-1) > 0);  // its samples were ready at once
+    } while (Mix_Playing(-1) > 0);  // if the file was loaded so quickly that it already plays, try again
     app.Step();
     EXPECT_EQ(Audio::PlayEffect(kFile), waiting);
     const unsigned loop = Audio::PlayEffect(kFile, true);

@@ -68,7 +68,7 @@ TEST(LateWrites, AFileThatChangesOftenKeepsOneThreadBusy) {
     };
     Headless app;
     LateWrites::Start("large", std::string(50'000'000, 'x'));
-    while (std::filesystem::is_empty(".")) std::this_thread::yield();  // it has begun
+    while (std::filesystem::is_empty(".")) std::this_thread::yield();  // until the first write has begun
     for (const char* text : {"second", "third", "last"}) LateWrites::Start("large", text);
     const auto other = std::make_shared<Other>();
     other->Start();
@@ -89,7 +89,8 @@ TEST(KeyValueStore, SurvivesTheEndOfTheApp) {
     EXPECT_EXIT(
         {
             KeyValueStore::SetText("name", "玩家");
-            for (int times = 1; times <= 30; ++times) {  // faster than the disk: none may overtake a later one
+            // Faster than the disk. An older write must never replace a later one.
+            for (int times = 1; times <= 30; ++times) {
                 KeyValueStore::SetInt("times", times);
                 KeyValueStore::Flush();
             }

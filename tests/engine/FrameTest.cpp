@@ -15,7 +15,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-/// Writes down what happens to it.
+/// Records what happens to it in a list.
 class Witness : public Layer {
 public:
     Witness(Names& seen, std::string name) : m_seen(seen), m_own(std::move(name)) { WantFrames(); }
@@ -113,11 +113,11 @@ TEST(Tree, DrawsByZAndThenByOrderOfAdding) {
         return seen;
     };
     EXPECT_EQ(drawn(), (Names{"under draw", "c draw", "a draw", "b draw"}));
-    nodes["a"]->SetLocalZ(1);  // on top of its equals
+    nodes["a"]->SetLocalZ(1);  // above the others with the same z
     EXPECT_EQ(drawn(), (Names{"under draw", "c draw", "b draw", "a draw"}));
-    root.AddChild(nodes["b"]);  // and so does adding it again
+    root.AddChild(nodes["b"]);  // adding it again has the same effect
     EXPECT_EQ(drawn(), (Names{"under draw", "c draw", "a draw", "b draw"}));
-    nodes["a"]->AddChild(nodes["b"]);  // a node with a parent moves
+    nodes["a"]->AddChild(nodes["b"]);  // a node that has a parent moves to the new one
     EXPECT_EQ(root.ChildCount(), 3u);
     EXPECT_EQ(nodes["b"]->Parent(), nodes["a"]);
 }
@@ -151,7 +151,7 @@ TEST(Tree, HasNoNodeBelowItself) {
     clip->SetStencil(second);
     clip->SetStencil(clip);
 
-    // A stencil is a way down like any other.
+    // Nodes inside a stencil count as descendants, too.
     auto *stencil = Node::Create(), *inner = Node::Create();
     auto *outerClip = ClippingNode::Create(stencil), *innerClip = ClippingNode::Create(inner);
     below(*stencil)->AddChild(innerClip);
@@ -258,7 +258,7 @@ TEST(Timers, KeepTheirPaceAndRestOutsideTheScene) {
     std::vector<float> calls;
     node->Every("fast", 0.01f, [&](float dt) { calls.push_back(dt); });
     app.Run(1s);
-    EXPECT_TRUE(calls.empty());  // it hasn't entered
+    EXPECT_TRUE(calls.empty());  // the node isn't in the scene yet
     app.Add(node.Get());
     app.Run(1s);
     EXPECT_EQ(calls.size(), 100u);
@@ -275,7 +275,7 @@ TEST(Timers, KeepTheirPaceAndRestOutsideTheScene) {
 TEST(Timers, KeepOneEntryForAKey) {
     Headless app;
     int slow = 0, fast = 0;
-    for (int i = 0; i < 10; ++i) {  // set again more often than it comes
+    for (int i = 0; i < 10; ++i) {  // replaces the timer more often than it fires
         app.Scene().Every("t", 1, [&] { ++slow; });
         app.Run(0.15s);
     }
@@ -316,7 +316,7 @@ TEST(Events, MayRebuildTheirListenersWhileTheyAreSent) {
     });
     second = Events::Listen(kStage, [&] { ++last; });
     Events::Send(kStage);
-    EXPECT_EQ(std::tuple(old, fresh, last), std::tuple(1, 0, 0));  // the new one hears the next event
+    EXPECT_EQ(std::tuple(old, fresh, last), std::tuple(1, 0, 0));  // the new listener only gets the next event
     Events::Send(kStage);
     EXPECT_EQ(std::tuple(old, fresh, last), std::tuple(1, 1, 0));
     first.End();
@@ -359,7 +359,7 @@ TEST(Sheet, CoversItsPartOfTheProgramButNoNotice) {
     Sheet::Show({{0, 0, 1136, 540}, "title", words, {"pay", "later"}}, [&](int choice) { chosen.push_back(choice); });
     app.Step();
 
-    app.Tap({500, 600});  // above it
+    app.Tap({500, 600});  // above the sheet
     EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 1);
     app.Tap({500, 300});
     app.Drag({500, 300}, {500, 400});

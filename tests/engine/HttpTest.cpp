@@ -35,7 +35,7 @@ struct Web {
     std::vector<HttpAnswer> answers;
 };
 
-/// Takes one connection and offers a certificate that nobody has signed.
+/// A server that accepts one connection and presents a certificate that no authority has signed.
 class UnknownServer {
 public:
     UnknownServer() : m_socket(::socket(AF_INET, SOCK_STREAM, 0)) {
@@ -135,7 +135,7 @@ TEST(Http, ASlowAnswerHoldsUpNobody) {
     web.platform.Fault({Fault::Silence, 0, "web", 0, "/slow"});
     EXPECT_FALSE(web.Ask(web.platform.Url("/slow"), [](HttpRequest& request) { request.totalSeconds = 3; }).succeeded);
 
-    // An answer for somebody who has left.
+    // An answer is dropped if its owner no longer exists.
     auto owner = engine::Strong<engine::Node>::Adopt(new engine::Node);
     web.answers.clear();
     web.Send(web.platform.Url("/quick"),
@@ -146,7 +146,8 @@ TEST(Http, ASlowAnswerHoldsUpNobody) {
 }
 
 TEST(Http, TrustsNoCertificateThatNobodyHasSigned) {
-    Web web(1);  // on a busy machine the handshake outlasts a hurried time-out
+    // At normal speed: on a busy machine, the handshake could take longer than a shortened timeout.
+    Web web(1);
     UnknownServer server;
     const HttpAnswer answer = web.Ask("https://localhost:" + std::to_string(server.port) + "/");
     EXPECT_FALSE(answer.succeeded);

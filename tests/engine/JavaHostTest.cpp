@@ -18,7 +18,7 @@ bool s_runsJava = false;
 /// A real Java machine in this process, with the class `Probe`.
 class JavaMachine : public testing::Test {
 protected:
-    static void SetUpTestSuite() {  // a process can have but one
+    static void SetUpTestSuite() {  // a process can only have one virtual machine
         void* library = dlopen(TEST_JVM, RTLD_NOW);
         ASSERT_TRUE(library) << dlerror();
         const auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
@@ -46,7 +46,7 @@ constexpr char kTextToText[] = "(Ljava/lang/String;)Ljava/lang/String;";
 
 }
 
-/// The sanitizer asks it at the end. It can't look through a process in which a Java machine runs.
+/// The leak sanitizer calls this at the end. It can't check a process in which a Java virtual machine runs.
 extern "C" int __lsan_is_turned_off() { return s_runsJava; }
 
 TEST_F(JavaMachine, TextsAndNumbersCrossWhole) {

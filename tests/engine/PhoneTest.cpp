@@ -1,4 +1,4 @@
-// What SDL tells on a phone, and what it is asked for there.
+// Tests what SDL reports on a phone, and what the engine requests from it there.
 #include <SDL.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
@@ -25,7 +25,7 @@ R Real(const char* name) {
 
 }
 
-// These stand before SDL's own.
+// These functions replace SDL's own.
 extern "C" {
 const char* SDL_GetPlatform() { return s_isPhone ? "Android" : Real<const char* (*)()>("SDL_GetPlatform")(); }
 SDL_bool SDL_HasScreenKeyboardSupport() { return s_isPhone ? SDL_TRUE : SDL_FALSE; }

@@ -32,7 +32,7 @@ Image Filled(int width, int height, Rgba colour) {
     return image;
 }
 
-/// Its file is large. The middle row is green.
+/// Random pixels, which make a large file. The middle row is green.
 Image Noisy(int width, int height) {
     Image image = Filled(width, height, kGreenPixel);
     std::generate(image.pixels.data(), image.At(0, height / 3), [dice = std::minstd_rand()]() mutable { return dice(); });
@@ -46,7 +46,7 @@ ColourLayer* Box(Rgba colour, const Rect& place) {
     return box;
 }
 
-/// A grey one, whose pixels come in so many scans.
+/// A grey JPEG file whose pixels are in `scans` parts. Its width and height are 256 * `highBytes` + 8.
 std::string Jpeg(int scans, char highBytes = 0) {
     std::string jpeg("\xFF\xD8\xFF\xDB\0\x43\0", 7);
     jpeg.append(64, 1).append("\xFF\xC2\0\x0B\x08", 5).append({highBytes, 8, highBytes, 8}).append("\x01\x01\x11\0", 4);
@@ -58,7 +58,7 @@ std::string Jpeg(int scans, char highBytes = 0) {
 std::span<const std::uint8_t> AsBytes(std::string_view file) { return {reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}; }
 bool Decodes(std::string_view file) { return Image::Decode(AsBytes(file)).has_value(); }
 
-/// `kind` is depth, colours, two zeros and whether it is interlaced.
+/// `kind` is the end of the PNG header: bit depth, colour type, two zeros, and 1 if the rows are interlaced.
 std::string SmallPng(const std::string& kind, const std::vector<std::pair<std::string, std::string>>& chunks, const std::string& rows,
                      int width = 3, int height = 2) {
     const auto number = [](std::size_t value) {
@@ -92,7 +92,7 @@ protected:
         Rgba colour;
         const char* why;
     };
-    /// What a player sees at these points of the screen.
+    /// Checks the colours that a player sees at these points of the screen.
     void ExpectSeen(std::initializer_list<Spot> spots) {
         app.Step();
         const std::string path = Files::WritablePath() + "shot.png";
@@ -120,7 +120,7 @@ TEST_F(Pictures, ComeBackAfterTheSystemTookTheGraphicsContext) {
     const auto expectBoth = [this](const char* when) { ExpectSeen({{{100, 100}, kRedPixel, when}, {{250, 100}, kGreenPixel, when}}); };
     expectBoth("before");
 
-    // As SDL does it on a phone.
+    // Replaces the graphics context, as SDL does on a phone.
     SDL_Window* const window = SDL_GL_GetCurrentWindow();
     SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
     ASSERT_TRUE(SDL_GL_CreateContext(window));
@@ -156,7 +156,7 @@ TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
     ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
     EXPECT_NE(SpriteFrames::Find("coin.png"), nullptr);
 
-    // Or when they are to be shown.
+    // They also come back when they are to be shown.
     app.Step();
     SpriteFrames::RemoveUnused();
     EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{30, 40}));
@@ -283,10 +283,10 @@ TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {
 }
 
 TEST_F(Pictures, DecodedAheadShowWhatTheirFileHeldWhenItWasLoaded) {
-    FrameMeter::TurnOn();  // frames are drawn
+    FrameMeter::TurnOn();  // otherwise frames aren't drawn
     Save("a.png", 600, 600, kRedPixel);
     app.Add(Sprite::Create("a.png")).SetPosition(300, 300);
-    for (int i = 0; i < 10; ++i) Textures::Reload("a.png");  // each drops one that waits, or is being decoded
+    for (int i = 0; i < 10; ++i) Textures::Reload("a.png");  // each call drops a picture that is waiting or being decoded
     app.Step();
     ASSERT_TRUE(Noisy(600, 600).SavePng(Files::WritablePath() + "a.png"));
     Textures::Reload("a.png");
@@ -339,7 +339,8 @@ TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {
     app.Add(parent);
     app.Add(Box({255, 255, 255, 128}, {300, 100, 50, 50}));
 
-    // Packed with a quarter turn clockwise and without its empty left half: upright it is red above green, blue at its right end.
+    // The picture is packed into the sheet with a quarter turn clockwise, and without its left half, which is empty. Upright, it is red
+    // above green, and blue at its right end.
     Image sheet = Filled(20, 40, kGreenPixel);
     for (int y = 0; y < 40; ++y)
         for (int x = 0; x < 20; ++x)
@@ -364,7 +365,7 @@ TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {
 }
 
 TEST_F(Pictures, ClipsNestAndEndWithTheirNodes) {
-    auto* outer = ClippingNode::Create(Box({255, 255, 255, 1}, {0, 0, 60, 100}));  // any alpha will do
+    auto* outer = ClippingNode::Create(Box({255, 255, 255, 1}, {0, 0, 60, 100}));  // any alpha above 0 works
     outer->AddChild(Box(kRedPixel, {0, 0, 100, 100}));
     auto* inner = ClippingNode::Create(Box(kWhitePixel, {40, 0, 60, 50}));
     inner->AddChild(Box(kGreenPixel, {0, 0, 100, 100}));

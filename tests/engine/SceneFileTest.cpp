@@ -46,7 +46,7 @@ TEST(SceneFiles, GiveTheTreeThatTheProgramLooksFor) {
     EXPECT_EQ(root->Children().front()->Name(), "ok");
     EXPECT_TRUE(root->ChildOf<Button>("ok")->IsTouchEnabled());
     EXPECT_EQ(root->Find("inside")->Parent(), root->Child("other"));
-    EXPECT_EQ(root->Find("wrong")->Tag(), 4);  // a wrong entry costs only itself
+    EXPECT_EQ(root->Find("wrong")->Tag(), 4);  // a wrong entry is ignored, the others are read
     EXPECT_EQ(root->Find("wrong")->Position(), Vec2());
 }
 
@@ -57,8 +57,8 @@ TEST(SceneFiles, ThatCantBeReadGiveNothing) {
     EXPECT_EQ(Timeline::Create("Missing.csb"), nullptr);
     EXPECT_EQ(SceneFile::Load(Written("Broken.csb", R"({"size": [)")), nullptr);
     EXPECT_EQ(SceneFile::Load(Written("List.csb", "[]")), nullptr);
-    EXPECT_EQ(Timeline::Create(self), nullptr);  // nothing moves in it
-    EXPECT_TRUE(SceneFile::Load(self));          // ends somewhere
+    EXPECT_EQ(Timeline::Create(self), nullptr);  // it has no moves
+    EXPECT_TRUE(SceneFile::Load(self));          // the recursion ends somewhere
 }
 
 TEST(SceneFiles, AreReadAnewOnceTheyChange) {
@@ -92,7 +92,7 @@ TEST(SceneFiles, KeepMarginsAndSharesWhenTheirSizeChanges) {
         EXPECT_EQ(root->Children()[0]->BoundingBox(), one.before);
         root->SetContentSize({300, 200});
         EXPECT_EQ(root->Children()[0]->BoundingBox(), one.after);
-        // What the program has put elsewhere is no business of the lay-out any more.
+        // A node that the program has moved to another parent is no longer laid out.
         const Strong<Node> taken(root->Children()[0]);
         app.Scene().AddChild(taken);
         root->SetContentSize({100, 100});
@@ -140,7 +140,7 @@ TEST(Timelines, MayDoAnythingAtTheirLastFrame) {
     struct Case {
         const char* what;
         std::function<void(Timeline*, Node*)> call;
-        int calls;  // within 0.5 s of a loop of 0.1 s
+        int calls;  // number of calls within 0.5 s, if the loop takes 0.1 s
     };
     const Case cases[] = {
         {"nothing", [](Timeline*, Node*) {}, 5},
@@ -178,13 +178,13 @@ TEST(Timelines, FollowTheirNodes) {
     root.SetContentSize({300, 100});
     Node* ball = root.Find("ball");
     root.Find("gone")->RemoveFromParent();
-    app.Scene().AddChild(ball);  // another parent doesn't end it
+    app.Scene().AddChild(ball);  // it still moves below another parent
     auto* timeline = Timeline::Create(path);
     root.RunAction(timeline);
     timeline->ShowFrame(10);
     EXPECT_EQ(ball->Position().x, 250);  // the lay-out has moved it by 200
 
-    // Each tree has a timeline of its own, and what the program sets meanwhile stays.
+    // A cloned timeline only moves its own tree. A position that the program sets while the timeline rests stays.
     auto& second = app.Add(SceneFile::Load(path));
     auto* clone = timeline->Clone();
     second.RunAction(clone);
@@ -194,7 +194,7 @@ TEST(Timelines, FollowTheirNodes) {
     app.Run(100ms);
     EXPECT_EQ(ball->Position().x, 3);
 
-    // A node that takes another's place after the start moves in its stead.
+    // If a copy replaces a node after the start, the copy moves.
     const Strong<Node> replaced = second.Find("ball");
     Node* copy = SceneFile::Copy(replaced);
     second.AddChild(copy);
@@ -268,7 +268,7 @@ TEST(SceneFiles, AreCopiedWithWhatTheProgramHasChanged) {
     EXPECT_EQ(copy->FindOf<TextWidget>("count")->Text(), "27");
     EXPECT_EQ(copy->FindOf<Sprite>("mark")->Colour(), kRed);
     EXPECT_EQ(copy->Find("ball")->Opacity(), 9);
-    // It is laid out and moves like any loaded tree, and leaves the first one alone.
+    // The copy is laid out and moves like a loaded tree, and doesn't affect the first one.
     copy->SetContentSize({200, 100});
     auto* timeline = Timeline::Create(path);
     copy->RunAction(timeline);

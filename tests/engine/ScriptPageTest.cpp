@@ -36,7 +36,8 @@ TEST(ScriptPage, KeepsAButtonAfterItsLayerHasGone) {
     TraceLines lines;
     EXPECT_FALSE(Script("\nbutton:SetTitle('gone', 20)"));
     EXPECT_TRUE(lines.Has("page.lua:2: engine.Button:SetTitle: the object is gone"));
-    EXPECT_TRUE(Script("own:SetPosition(1, 2) assert(not own:Parent())"));  // what it made by calling the class
+    // An object that the script has created by calling the class belongs to the script.
+    EXPECT_TRUE(Script("own:SetPosition(1, 2) assert(not own:Parent())"));
 }
 
 TEST(ScriptPage, HearsClicksTouchesTimersAndEvents) {

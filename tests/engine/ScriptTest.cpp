@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-/// A bound class with state of its own.
+/// A class that scripts can use, with a state of its own.
 struct Counter : Object {
     explicit Counter(int* living = nullptr) : living(living) {
         if (living) ++*living;
@@ -148,7 +148,7 @@ TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
     s_counter->Release();
     EXPECT_EQ(ErrorOf("kept:Touch()"), "eval.lua:1: Test.Counter:Touch: the object is gone");
 
-    // Another object may come to lie where the first one was.
+    // A new object may be created at the address of a destroyed one.
     for (int i = 0; i < 100; ++i) {
         const Strong<Counter> next = Strong<Counter>::Adopt(s_counter = new Counter);
         EXPECT_EQ(Eval("Test.Counter.GetInstance():Sum()"), "0");
@@ -158,7 +158,7 @@ TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
 TEST(Scripts, WhatIsCollectedIsNoObjectAnyMore) {
     Headless app;
     Register();
-    // A table with weak keys still hands it out, once.
+    // After the garbage collection, a table with weak keys still contains the collected objects.
     RunLua(R"(
         notes, found = setmetatable({}, {__mode = "k"}), 0
         for i = 1, 10 do
@@ -229,12 +229,12 @@ TEST(Scripts, ErrorsGoBackAndForthAndNameTheirPlace) {
     EXPECT_FALSE(ScriptEngine::RunText("x = = 1", "broken.lua"));
     EXPECT_TRUE(lines.Has("broken.lua:1: "));
 
-    // Native code that a coroutine calls, and that calls scripts again.
+    // A coroutine calls native code, which calls a script again.
     ScriptNamespace("Test").Has({{"Through", [](const ScriptValue& function) { return function.Call(1); }}});
     EXPECT_EQ(Eval("select(2, coroutine.resume(coroutine.create(function() return Test.Through(function(x) return x + 1 end) end)))"), "2");
     const std::string error = ErrorOf("Test.Through(function() Test.Through(bad) end)");
     EXPECT_TRUE(error.starts_with("page.lua:3: ")) << error;
-    // An endless recursion through both ends as a script error.
+    // An endless recursion through scripts and native code ends as a script error.
     EXPECT_NE(ErrorOf("local function f() return Test.Through(f) end f()"), "");
 }
 
@@ -254,7 +254,7 @@ TEST(Scripts, FilesAreFoundDecryptedAndRequired) {
     EXPECT_NE(ErrorOf("require('Lua.Nobody')").find("Lua/Nobody.lua"), std::string::npos);
     EXPECT_FALSE(ScriptEngine::Run("Lua/Nobody.lua"));
 
-    // "answer = 42\n" with the first 16 bytes of the key, made by another program.
+    // "answer = 42\n", encrypted by another program with the first 16 bytes of the key.
     const unsigned char bytes[] = {0x44, 0xf5, 0x82, 0x15, 0xf3, 0x9a, 0x65, 0xbf, 0x96, 0x6f, 0xad, 0xb1, 0x91, 0xa9, 0xbc, 0xeb};
     std::ofstream("written/secret.lua", std::ios::binary) << "MARK" << std::string(reinterpret_cast<const char*>(bytes), sizeof bytes);
     ScriptEngine::SetDecryption("a key of 18 chars!", "MARK");
@@ -275,7 +275,7 @@ TEST(Scripts, NativeCodeMayOutliveTheState) {
     EXPECT_TRUE(table.IsNil());
     EXPECT_TRUE(function.Call().IsNil());
     copy = {};
-    EXPECT_TRUE(ScriptEngine::Global("t").IsNil());  // a new state
+    EXPECT_TRUE(ScriptEngine::Global("t").IsNil());  // creates a new state
     function = {};
     EXPECT_EQ(Eval("1 + 1"), "2");
 }

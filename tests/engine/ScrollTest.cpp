@@ -13,7 +13,8 @@ namespace {
 
 constexpr Size kView{200, 300};
 
-/// A table of rows 50 high at (0, 0), and what happens in it: "+3" row 3 lit, "-3" no longer, "t3" touched, "i3" its item clicked.
+/// A table at (0, 0) with rows that are 50 points high. Records what happens to them: "+3" means that row 3 was highlighted, "-3" that its
+/// highlight ended, "t3" that the row was touched, and "i3" that its menu item was clicked.
 class Rows : public TableSource, public TableDelegate {
 public:
     explicit Rows(Headless& app, std::size_t count = 1000, std::function<void(Rows&, TableCell&)> fill = {})
@@ -43,7 +44,7 @@ public:
     void OnScrolled(ScrollView&) override { ++scrolled; }
     void Write(char what, const Node* cell) { seen += std::string(1, what) + std::to_string(cell->Tag()) + " "; }
 
-    /// A menu with one item, 40 x 40 at the row's left end.
+    /// Adds a menu with one item, 40 x 40 points large, at the left end of the row.
     void AddItem(TableCell& cell) {
         auto* item = MenuItem::Create([this](Object* sender) { Write('i', static_cast<Node*>(sender)->Parent()->Parent()); });
         item->SetContentSize({40, 40});
@@ -79,7 +80,7 @@ TEST(TableView, ShowsTheStartAndKeepsTheOffsetRules) {
     EXPECT_EQ(table.IndexAt(table.Container()->WorldToNode({10, 101})), 1u);
     EXPECT_EQ(table.IndexAt(table.Container()->WorldToNode({10, 99})), 2u);
 
-    rows.count = 2;  // fewer than fill it stay at the top
+    rows.count = 2;  // too few rows to fill the table: they stay at the top
     table.ReloadData();
     table.SetBounces(false);
     table.SetOffset({0, -500});
@@ -189,7 +190,7 @@ TEST(TableView, LeavesTheTapToAWidgetThatSwallows) {
     app.Tap({50, 225});
     EXPECT_EQ(rows.Seen(), "0 2 ");
     app.Drag({50, 225}, {50, 275});
-    EXPECT_EQ(rows.Seen(), "0 1 1 3 ");  // the drag scrolls all the same
+    EXPECT_EQ(rows.Seen(), "0 1 1 3 ");  // the drag still scrolls the table
     EXPECT_NEAR(rows.table->Offset().y - rows.table->MinOffset().y, 50, 10);
 }
 
@@ -203,7 +204,7 @@ TEST(TableView, MayBeReloadedOrRemovedByItsRows) {
         });
         app.Tap({100, 225});
         app.Step();
-        EXPECT_EQ(rows.Seen().find('t'), std::string::npos);  // the row that was touched is no more
+        EXPECT_EQ(rows.Seen().find('t'), std::string::npos);  // the touched row no longer exists
     }
 }
 
@@ -265,7 +266,7 @@ TEST(ScrollView, GrabbingStopsWhatMoves) {
     TableView& table = *rows.table;
     table.SetOffsetAnimated({0, -1000}, 1);
     app.Run(500ms);
-    EXPECT_GT(rows.scrolled, 25);  // the delegate hears each step
+    EXPECT_GT(rows.scrolled, 25);  // the delegate is called at each step
     app.Press({100, 100});
     app.Move({100, 120});
     const float grabbed = table.Offset().y;
@@ -285,7 +286,7 @@ TEST(ScrollView, AFingerThatStopsItPressesNothing) {
     const auto delay = [](TableView&) { Loop::Step(0.3f); };
     const struct {
         const char* what;
-        std::function<void(TableView&)> then;  // after a finger has flung it
+        std::function<void(TableView&)> then;  // what happens after a flick has set the table in motion
         std::chrono::milliseconds since;
         const char* seen;
     } cases[] = {
@@ -300,7 +301,7 @@ TEST(ScrollView, AFingerThatStopsItPressesNothing) {
         Headless app;
         Rows rows(app, 1000, [](Rows& rows, TableCell& cell) {
             auto* item = MenuItem::Create([&rows] { rows.seen += "i"; });
-            item->SetContentSize({400, 100});  // as large as the row
+            item->SetContentSize({400, 100});  // covers the whole row
             cell.AddChild(Menu::Create({item}));
         });
         app.Drag({100, 50}, {100, 250}, 100ms, true);
@@ -316,7 +317,8 @@ TEST(ScrollView, AFingerThatStopsItPressesNothing) {
 }
 
 TEST(ScrollView, AThumbThatRestsOnItLeavesItToTheOtherHand) {
-    for (const Vec2 thumb : {Vec2{100, 225}, {25, 225}, {25, 125}}) {  // on a row, on its item, on the item that the other hand wants
+    // The thumb rests on a row, on the item of a row, or on the item that the other hand taps.
+    for (const Vec2 thumb : {Vec2{100, 225}, {25, 225}, {25, 125}}) {
         Headless app;
         Rows rows(app, 1000, &Rows::AddItem);
         const auto offset = [&] { return rows.table->Offset().y - rows.table->MinOffset().y; };
@@ -329,7 +331,7 @@ TEST(ScrollView, AThumbThatRestsOnItLeavesItToTheOtherHand) {
         EXPECT_NEAR(offset(), 100, 20);
         app.Run(1s);
 
-        // It may still scroll, but taps nothing.
+        // The thumb may still scroll the list, but it taps nothing.
         const float before = offset();
         app.Move(thumb + Vec2{35, 0}, 1);
         app.Move(thumb + Vec2{35, -40}, 1);
@@ -401,7 +403,7 @@ TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
     app.Tap(*strip);
     EXPECT_EQ(rows.Seen(), "strip ");
 
-    // It follows the finger that stops the list around it, which then swings back from its end.
+    // If a finger stops the moving list and then drags across, the strip follows the finger. The list swings back from its end afterwards.
     strip->SetOffset({});
     rows.table->SetOffset(top + Vec2{0, 40});
     app.Drag({100, 280}, {100, 220}, 150ms, true);
@@ -436,7 +438,7 @@ TEST(ScrollView, ZoomsWithTwoFingersAlsoInAListAndWhenTheSecondIsSlow) {
     EXPECT_FLOAT_EQ(view.Zoom(), 3);
     app.Release({0, 200}, 0);
     const Vec2 before = view.Offset();
-    app.Move({400, 250}, 1);  // the other one drags on
+    app.Move({400, 250}, 1);  // the remaining finger still drags
     EXPECT_EQ(view.Offset() - before, Vec2(0, 50));
     app.Release({400, 250}, 1);
     EXPECT_FALSE(view.IsDragging());

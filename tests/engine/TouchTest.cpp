@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// Writes down each touch as the first letter of its phase and its own name: "b1 e1".
+/// Records each touch as the first letter of its phase and the pad's name: "b1 e1".
 class Pad : public Layer {
 public:
     static Pad& Add(Headless& app, std::string& seen, std::string name, int z = 0, bool swallows = false) {
@@ -50,7 +50,7 @@ TEST(Touches, AskTheFrontFirstAlsoAfterAChangeOfZ) {
     Pad& one = Pad::Add(app, seen, "1");
     Pad& two = Pad::Add(app, seen, "2");
     Pad& under = Pad::Add(app, seen, "3", -1);
-    two.AddChild(&under, -1);  // below its parent's own picture, above the first
+    two.AddChild(&under, -1);  // drawn below its new parent, but above the first pad
     app.Press({50, 50});
     app.Release({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b2 b3 b1 e2 e3 e1");
@@ -58,7 +58,7 @@ TEST(Touches, AskTheFrontFirstAlsoAfterAChangeOfZ) {
     one.SetSwallowsTouches(true);
     app.Tap({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
-    one.SetVisible(false);  // plain listeners are asked all the same
+    one.SetVisible(false);  // a plain listener gets touches even if its node is hidden
     app.Tap({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
 }
@@ -117,7 +117,7 @@ TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "bdialog");
-    dialog.SetVisible(false);  // it covers nothing more, though the first finger still lies on it
+    dialog.SetVisible(false);  // a hidden dialog covers nothing, although the first finger is still on it
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "blobby elobby");
@@ -139,7 +139,7 @@ TEST(Touches, ThumbsBesideTheDesignAreaDisturbNobody) {
         app.Press(thumb, 0);
         app.Move({500, 300}, 0);
         EXPECT_EQ(seen, "");
-        app.Press({-10, 300}, 1);  // just missed the edge
+        app.Press({-10, 300}, 1);  // lands just beside the design area
         app.Move({-100, 300}, 1);
         app.Release({-100, 300}, 1);
         app.Release({500, 300}, 0);
@@ -154,7 +154,7 @@ TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
         std::chrono::milliseconds pause;
         float drag;
         const char* seen;
-        float stands = 0;  // seconds of one frame
+        float stands = 0;  // duration of one long frame, in seconds; 0 if there is none
     } seconds[] = {{"at once", {50, 50}, 0ms, 0, ""},
                    {"after a frame that stood", {50, 50}, 0ms, 0, "", 3},
                    {"a little beside it", {80, 40}, 200ms, 5, ""},
@@ -203,7 +203,7 @@ TEST(Touches, OfTwoTapsInOneFrameTheSecondPressesNeitherTheSameNorWhatTheFirstHa
     box->SetContentSize({1000, 100});
     Covers::Add(*box);
     Pad::Add(app, seen, "button").then = [&](char phase) {
-        if (phase == 'e') Loop::Post([&] { app.Add(box.Get(), 1); });  // as message boxes come
+        if (phase == 'e') Loop::Post([&] { app.Add(box.Get(), 1); });  // message boxes open like this, too
     };
     for (const Vec2 second : {Vec2{50, 50}, {500, 50}}) {
         box->RemoveFromParent(false);
@@ -222,7 +222,7 @@ TEST(Touches, HastyTapsOnASlowPhoneAreNeitherLostNorLate) {
     for (int frame = 1, reported = 0, due = 0; frame <= kTaps * kFramesASecond / kTapsASecond + 1; ++frame) {
         for (; reported < std::min(frame * kTapsASecond / kFramesASecond, kTaps); ++reported) ReportTap({50, 50}, reported % 2);
         app.Step(1.0f / kFramesASecond);
-        EXPECT_GE(std::ranges::count(seen, 'e'), due);  // those of the last frame
+        EXPECT_GE(std::ranges::count(seen, 'e'), due);  // the taps of the previous frame have ended
         due = reported;
     }
     EXPECT_EQ(std::ranges::count(seen, 'e'), kTaps);
@@ -237,7 +237,7 @@ TEST(Touches, AFingerThatLiesDoesNotWaitForAnothersSecondTap) {
     app.Press({250, 50}, 1);
     ReportTap({50, 50});
     Input::InjectTouch(Began, {50, 50});
-    Input::InjectTouch(Ended, {250, 50}, 1);  // or a tap would become a long press
+    Input::InjectTouch(Ended, {250, 50}, 1);  // if this end had to wait, the tap could become a long press
     Input::InjectTouch(Moved, {60, 50});
     app.Step(0.2f);
     EXPECT_EQ(std::exchange(seen, ""), "b2 b1 e1 e2");

@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// Writes "s1 u1 a1" for its three steps.
+/// Records "s1 u1 a1" when it is selected, unselected and activated.
 class Item : public MenuItem {
 public:
     Item(std::string& seen, std::string name, Vec2 at) : m_seen(seen), m_own(std::move(name)) {
@@ -50,7 +50,7 @@ TEST(Menu, PressesWhatTheFingerIsOn) {
     EXPECT_EQ(slide({{50, 50}}), "s1 u1 a1 ");
     EXPECT_EQ(slide({{50, 50}, {100, 50}}), "s1 u1 ");
     EXPECT_EQ(slide({{50, 50}, {100, 50}, {150, 50}}), "s1 u1 s2 u2 a2 ");
-    EXPECT_EQ(slide({{100, 50}, {50, 50}}), "");  // it began beside them
+    EXPECT_EQ(slide({{100, 50}, {50, 50}}), "");  // the touch began beside the items
 
     one->SetRotation(45);
     EXPECT_EQ(slide({{68, 68}}), "");           // the corner has turned away …
@@ -256,7 +256,7 @@ TEST(Slider, FollowsTheFingerAlsoInsideAList) {
     list.Item(0)->AddChild(slider);
     slider->SetPosition(100, 50);
     app.Press({50, 50});
-    app.Move({100, 80});  // up and away from it: neither does the list scroll
+    app.Move({100, 80});  // the finger leaves the slider: the list still doesn't scroll
     app.Move({250, 80});
     app.Release({250, 80});
     EXPECT_EQ(heard, (std::vector<int>{25, 50, 100}));
@@ -354,7 +354,7 @@ TEST_F(Typing, ShowsWhatAnInputMethodWritesUntilItIsDone) {
     Type("a");
     Input::InjectComposition("ㄧㄡˊ");
     app.Step();
-    Press(Key::Backspace);  // the input method's
+    Press(Key::Backspace);  // this key press belongs to the input method
     EXPECT_EQ(box.Text(), "a");
     Type("遊");
     Press(Key::Backspace);

@@ -18,7 +18,7 @@ import java.nio.file.Path;
 import java.nio.file.attribute.PosixFilePermissions;
 import java.util.concurrent.TimeUnit;
 
-/** The host's classes and the library in one Java machine, while the frame loop runs. */
+/** Tests the host's classes together with the library in one Java virtual machine, while the frame loop runs. */
 public final class HostTest {
     private static int faults;
 
@@ -71,7 +71,7 @@ public final class HostTest {
         expect(2, DefaultConfig.GetSystemEnvironment());
         expect("", DefaultConfig.GetPvConfigUrl());
         expect("External", UrlConnect.GetEnvironmentStr());
-        // A key that no table has comes back as it went.
+        // If no table has the key, the key itself is returned.
         expect("鍵 😀", MultiLanguage.GetLocalizedStringWithCPlus("鍵 😀", "CommonResource/Locale/Absent"));
     }
 
@@ -85,7 +85,7 @@ public final class HostTest {
         UserPictureChanger.PictoTexture(null, 1);
         BillingManager.CallPurchaseResponse(0, null, "product", "", "");
         Yahoo.LoginFinish(null);
-        UrlConnect.SetIsAutoLoginFromLobby(null, null);  // leaves a guest his way to sign in
-        expect("", CPlusConnect.GetConfigValue("no such key"));  // behind them in the queue
+        UrlConnect.SetIsAutoLoginFromLobby(null, null);  // must not change how the player signs in
+        expect("", CPlusConnect.GetConfigValue("no such key"));  // answers only after the calls above have been handled
     }
 }

@@ -5,7 +5,7 @@ import java.util.ArrayList;
 import java.util.Collections;
 import java.util.List;
 
-/** What the bridge's tests call. */
+/** Methods that the tests of the Java bridge call. */
 public final class Probe {
     private static final List<WeakReference<String>> seen = Collections.synchronizedList(new ArrayList<>());
 
@@ -20,7 +20,7 @@ public final class Probe {
     public static long big() { return -(1L << 40); }
     public static int fail() { throw new IllegalStateException("on purpose"); }
 
-    /** Remembers argument and result only as long as somebody else holds them. */
+    /** Remembers the argument and the result without keeping them alive. */
     public static String note(String text) {
         String result = text + "!";
         seen.add(new WeakReference<>(text));

@@ -3,7 +3,7 @@ package com.orvel.utility;
 import java.util.concurrent.BlockingQueue;
 import java.util.concurrent.LinkedBlockingQueue;
 
-/** Stands before the host's own class and writes down what the library says. */
+/** Replaces the host's own class, and records the calls of the library. */
 public final class WebviewMgr {
     public static final BlockingQueue<String> said = new LinkedBlockingQueue<>();
 

@@ -17,7 +17,8 @@ std::string TilesText(const Tiles& tiles) {
     return text;
 }
 
-/// Tiles as they are laid, and beside them "+5m" for the drawn tile, "(123m)" for an open meld and "[7777z]" for a concealed kong.
+/// Reads a player's tiles from a text in the practice platform's notation. The text may also have "+5m" for the drawn tile, "(123m)" for an
+/// open meld and "[7777z]" for a concealed kong.
 inline LumoMJ::tagPLAYER_ori RecordOf(const std::string& text) {
     using Mj::Meld;
     LumoMJ::tagPLAYER_ori player;

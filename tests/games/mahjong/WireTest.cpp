@@ -15,7 +15,7 @@ using practice::Bytes;
 using practice::Message;
 using Permission = PvMobile::tagMjServerPlayPermission;
 
-// "01 ff*3 0100*2": hexadecimal bytes; a word may be repeated.
+// Returns the bytes of a hexadecimal text such as "01 ff*3 0100*2", where `*` repeats a word.
 Bytes Block(const std::string& text) {
     Bytes bytes;
     std::istringstream words(text);
@@ -28,7 +28,7 @@ Bytes Block(const std::string& text) {
     return bytes;
 }
 
-// Also: the block is the whole record, and is written as it was read.
+// Reads a record, and checks that it uses the whole block and is written in the same way.
 template <class Record>
 Record Read(const std::string& text) {
     const Record record = Message(0, Block(text)).Read().ReadObject<Record>();

@@ -47,7 +47,7 @@ TEST(MahjongLaid, AClaimedKindMayNotBeThrownAndADeclaredHandPlaysItself) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer& ana = parlour.Begin("banker: left; me: 345m 5m 123p 456p 789p 1z 23s; draws: 5m 7z 7z 7z 1z 6z 6z 6z 4s" + kIdle);
     ASSERT_EQ(ana.offers, Claim::Chow | Claim::Pon);
-    ana.Move(ClientCode::Eat, ChowWord(TileOf("5m"), ChowType::Lowest));  // he has no 6 and 7
+    ana.Move(ClientCode::Eat, ChowWord(TileOf("5m"), ChowType::Lowest));  // the player has no 6 and 7
     ana.Move(ClientCode::Eat, ChowWord(TileOf("5m"), ChowType::Highest));
     ana.Move(ClientCode::Throw, TileOf("5m"));
     parlour.Settle();
@@ -62,12 +62,12 @@ TEST(MahjongLaid, AClaimedKindMayNotBeThrownAndADeclaredHandPlaysItself) {
     EXPECT_TRUE(Result(ana).winner == ana.id && Result(ana).patterns[Tai::EarthReady]);
 }
 
-// Two players: "bob" sits somewhere behind "ana", who is "me".
+// Two players at a table. In the text that presets the tiles, "ana" is "me", and "bob" is right, across or left of her.
 struct TwoPlayers {
     explicit TwoPlayers(const std::string& bobs, const std::string& rest) {
         ana.AskFor(parlour.server);
         bob.AskFor(parlour.server);
-        // The seed is the same, so a rehearsal tells where he will sit.
+        // With the same seed, players get the same seats. So a trial run shows where "bob" will sit.
         const char* const kPlaces[] = {"me", "right", "across", "left"};
         parlour.platform.Lay("MJ_303", kPlaces[BobsPlace()] + (": " + bobs + "; " + rest + kIdle));
     }
@@ -135,8 +135,8 @@ TEST(MahjongLaid, FlowersWinByThemselves) {
         Tai::Id pattern;
         int coins;
     } kCases[] = {
-        {"me: 1234f; tail: 5678f 1234m", Tai::EightFlowers, 3 * (100 + 9 * 20)},              // in the deal, one replacing another
-        {"me: 123456f; tail: 123456m 8f; draws: 7f", Tai::EightFlowers, 3 * (100 + 9 * 20)},  // two in a row
+        {"me: 1234f; tail: 5678f 1234m", Tai::EightFlowers, 3 * (100 + 9 * 20)},  // in the deal; flowers are replaced with other flowers
+        {"me: 123456f; tail: 123456m 8f; draws: 7f", Tai::EightFlowers, 3 * (100 + 9 * 20)},  // draws two flowers in a row
         {"me: 1234567f; tail: 1234567m; draws: 9s 8f", Tai::SevenRobOne, 100 + 9 * 20},
     };
     for (const auto& [laid, pattern, coins] : kCases) {
@@ -218,7 +218,7 @@ TEST(MahjongLaid, TheLastTileIsAFlowerAndTheHandIsDrawn) {
     EXPECT_EQ(std::pair(Result(ana).winner, ana.play.cntGet), std::pair(0u, 0));
 }
 
-// A full round without an exchange, which would spoil the bots' laid hands.
+// A game of a whole wind round. It has no exchange, which would change the bots' preset hands.
 const std::string kFullRound = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_Gold", "own": {"servers!": [
     {"serverTitle": "x", "coinLimit": 1000, "dei": 1000, "tai": 10, "rounds": 1, "time": [8], "isJoinable": true}]}}]}]})";
 

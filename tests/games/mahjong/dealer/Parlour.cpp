@@ -75,7 +75,8 @@ bool Parlour::RunUntilHeard(const ScreenlessPlayer& player, std::uint8_t code) {
     return RunUntil([&, before = player.Count(code)] { return player.Count(code) > before; });
 }
 
-// Everybody hears all and compares; then one command goes to the room.
+// Delivers all commands of the room. The players then compare their tiles with the dealer's. After that, delivers one command of a player.
+// Returns false if there is none.
 bool Parlour::Deliver() {
     for (Guest& guest : m_guests) {
         if (guest.inbox.empty() || !guest.seat) continue;

@@ -7,28 +7,31 @@
 
 namespace test {
 
-/// A mahjong room with players who need no link. No time passes: when nobody has anything to say, the table's next timer is run.
+/// A mahjong room of the practice platform, with players who are connected to it without a network. No time passes: when there is nothing
+/// more to deliver, the table's next timer runs at once.
 class Parlour {
 public:
     explicit Parlour(const std::string& theme, std::uint32_t seed = 1, const std::string& changes = {});
     ~Parlour();
 
     ScreenlessPlayer& Enter(const std::string& user, ScreenlessPlayer::Manner manner = ScreenlessPlayer::Plans);
-    void Leave(ScreenlessPlayer& player);  // as when his link is lost
-    /// Lays a hand, and runs until "ana", who only watches, has drawn for the first time.
+    void Leave(ScreenlessPlayer& player);  // as when the player's connection is lost
+    /// Presets a round and starts a game for the player "ana", whose moves the test makes. Returns when she has drawn a tile, has been
+    /// offered something, or the round is over.
     ScreenlessPlayer& Begin(const std::string& laid);
 
-    /// Delivers what was said, without running a timer.
+    /// Delivers all commands without running a timer.
     void Settle() {
         RunUntil([] { return true; });
     }
-    /// False: the table has nothing more to do.
+    /// Runs the table until the condition is true. Returns false if the table has nothing more to do.
     bool RunUntil(const std::function<bool()>& isDone);
-    bool RunUntilHeard(const ScreenlessPlayer& player, std::uint8_t code);  // once more
+    bool RunUntilHeard(const ScreenlessPlayer& player, std::uint8_t code);  // until the player gets this command (again)
 
     practice::Platform platform;
-    Mj::MobileGameServerInfo server;  // the room's first
-    /// Sees each command of a player first, and may add others.
+    Mj::MobileGameServerInfo server;  // the first choice of stakes in the room
+    /// Called for each command of a player before it is delivered. The command is the last one in `outbox`. The function may replace it and
+    /// add others.
     std::function<void(std::deque<practice::Message>& outbox)> meddle;
 
 private:

@@ -70,7 +70,7 @@ TEST(MahjongRoom, WhoLeavesHasFiveBasesHeldBackAndGetsWhatIsLeft) {
     EXPECT_EQ(parlour.platform.Money("bob"), 5000u + ana.Last<GameFinish>(ServerCode::Finish).money[bob.seat]);
 }
 
-// His cancel was on its way when the table filled, or he waited in vain for its first picture.
+// That happens if the table fills while the player cancels, or if the table never appears on the player's screen.
 TEST(MahjongRoom, WhoLeavesBeforeHeWasAtTheTablePaysNothing) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob", ScreenlessPlayer::Silent);

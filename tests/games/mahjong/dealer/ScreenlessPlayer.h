@@ -4,20 +4,20 @@
 
 namespace test {
 
-/// A client without a screen. It keeps the table from the commands alone, with the client's records and rules, checks each offer and
-/// each result against them, and tells the game in words.
+/// A mahjong client without a screen. It knows the table only from the commands, and uses the client's records and rules. It checks each
+/// offer and each result by these rules, and describes the game in `story`.
 class ScreenlessPlayer {
 public:
     enum Manner {
         Plans,    // plays by the planner
-        Watches,  // answers what a screen answers by itself; the test makes his moves
-        Silent,
+        Watches,  // sends only the answers that a screen sends by itself; the test makes the moves
+        Silent,   // sends nothing by itself
     };
 
     ScreenlessPlayer(std::uint32_t id, std::function<void(const practice::Message&)> send) : id(id), send(std::move(send)) {}
 
     void Hear(const practice::Message& command);
-    /// When he has heard all that was sent.
+    /// Compares all tiles with the dealer's. Call it when the player has received everything that was sent.
     void ExpectSameAs(const practice::mahjong::MahjongDealer& dealer) const;
 
     void Move(std::uint8_t code, Mj::Tile tile = {});
@@ -41,12 +41,12 @@ public:
     LumoMJ::Players players;
     LumoMJ::PLAYDATA play;
     int seat = 0;
-    Mj::ClaimFlags offers = 0;  // with the last draw, claim or discard
+    Mj::ClaimFlags offers = 0;  // what the player was offered with the last draw, claim or discard
     std::vector<practice::Message> heard;
     std::string story;
-    std::map<std::string, int> tally;  // of what has happened at the table
+    std::map<std::string, int> tally;  // how often each kind of event has happened at the table
 
-    /// Between two commands: makes the move that is due.
+    /// Makes a move if the player must act now. Call it when all commands have been handled.
     void Act();
 
 private:
@@ -86,7 +86,7 @@ private:
 
     LumoMJ::Tw16MjFanTypes m_counter;
     Mj::BySeat<std::uint32_t> m_order{};
-    Mj::BySeat<int> m_sizes{};  // of the concealed hands
+    Mj::BySeat<int> m_sizes{};  // number of tiles in each concealed hand
     Mj::MjChangeCardData m_given;
     Mj::Tile m_claimed;
     enum { Nothing, Turn, Claim } m_due = Nothing;

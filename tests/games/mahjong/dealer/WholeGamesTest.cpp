@@ -23,7 +23,7 @@ void PlayGame(Parlour& parlour, ScreenlessPlayer& player) {
 
 class OverSockets : public testing::TestWithParam<const char*> {};
 
-// MAHJONG_STORY=1 prints the games.
+// If the environment variable MAHJONG_STORY is set, the test prints what happens in the games.
 TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
     const std::string theme = GetParam();
     WireTable table;
@@ -93,7 +93,7 @@ TEST(MahjongDealer, LeavesASlowScreenTheTimeForItsShowsAndItsClock) {
     EXPECT_FALSE(ana.IsOut());
 }
 
-// The player checks every offer, pattern and payment, and after each step where every tile is.
+// `ScreenlessPlayer` checks every offer, pattern and payment, and after each step where every tile is.
 TEST(MahjongDealer, AgreesWithTheClientsRulesOverManyHands) {
     const int hands = test::Runs(12, 1000);
     std::map<std::string, int> tally;
@@ -139,7 +139,7 @@ TEST(MahjongDealer, TheSeedDecidesTheGameAndBadCommandsChangeNothing) {
         if (!real.content.empty()) outbox.emplace_back(real.type, practice::Bytes(real.content.begin(), real.content.end() - 2));
         for (const std::uint8_t code : {ClientCode::Throw, ClientCode::Tin, ClientCode::OnGon, ClientCode::Eat})
             outbox.push_back(Message::Of(code, Tw16::MjClientPlayCard{1001, Tile::Of(Flowers, 0)}));
-        for (int code = ClientCode::Throw; code <= ClientCode::Pass; ++code)  // in another's name
+        for (int code = ClientCode::Throw; code <= ClientCode::Pass; ++code)  // with another player's id
             outbox.push_back(Message::Of(code, Tw16::MjClientPlayCard{1002, Tile::Of(Dots, 4)}));
         outbox.push_back(Message::Of(ClientCode::ThrowAck, ThrowAck{1001, 999}));
         outbox.push_back(Message::Of(ClientCode::ChangeCardEnd, MjChangeCardData{3, {}}));

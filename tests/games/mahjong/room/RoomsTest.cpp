@@ -26,7 +26,7 @@ using namespace std::chrono_literals;
 using LumoMJ::CommandMgr;
 using practice::GameFault;
 
-// Nobody comes, so the player waits as long as he likes.
+// No bots come, so the player waits until the test ends the wait.
 const std::string kNoBots = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_303", "own": {"botArrival": 600000}},
     {"name": "MJ_Contest", "own": {"botArrival": 600000}}]}]})";
 
@@ -96,7 +96,7 @@ TEST(MahjongRooms, WithoutRoomsThePageSaysSo) {
     player.Tap("quickStart");
     EXPECT_TRUE(Says(player.AnswerBox(), "維修中"));
 
-    ASSERT_TRUE(ScriptHost::Run("LumoMj/LumoMjLayer.lua"));  // the form for a store's review
+    ASSERT_TRUE(ScriptHost::Run("LumoMj/LumoMjLayer.lua"));  // the page while a store reviews the app
     EXPECT_TRUE(player.Find("quickStart") && !player.Find("contests"));
 }
 
@@ -220,7 +220,7 @@ TEST(MahjongWaitingScreen, CountsDownAndOpensTheTable) {
         screen.UpdatePendingNumber(players);
         EXPECT_EQ(shown(), names);
     }
-    screen.UpdatePendingNumber(3);  // one has gone again
+    screen.UpdatePendingNumber(3);  // a player has left again
     app.Run(1.2s);
     EXPECT_EQ(screen.Find("table_Words_open")->RunningActions(), 0u);
 

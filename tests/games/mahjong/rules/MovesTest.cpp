@@ -14,7 +14,7 @@ using test::RecordOf;
 using test::TileOf;
 namespace house = practice::mahjong;
 
-// Every hand of so many characters.
+// Calls `visit` for every hand of so many tiles of one suit.
 void EachOfOneSuit(Counts& counts, int rank, int tiles, const std::function<void()>& visit) {
     if (rank == 9 || tiles > 4 * (9 - rank)) return tiles == 0 ? visit() : void();
     for (int copies = std::min(tiles, 4); copies >= 0; --copies) {
@@ -90,7 +90,7 @@ TEST(MahjongMoves, WaitsDependOnTheKindOfGame) {
     const struct {
         const char* hand;
         MJKIND kind;
-        bool checkLack;  // of dots
+        bool checkLack;  // true if dots are the suit that the player has given up
         const char* waits;
     } kCases[] = {
         {"1111m 234p", MJKIND_16, false, ""},

@@ -38,7 +38,7 @@ TEST(MahjongPlanner, ClaimsWhatAddsASet) {
     EXPECT_FALSE(PlanFor("(222p) 55s 34p +2p").CheckSelfGun());
 }
 
-// One player with the whole wall; a hand that never gets ready counts all its 120 draws.
+// Returns how many tiles a player draws until the hand is ready, with the whole wall to themselves; 120 if that never happens.
 int DrawsUntilReady(practice::Chance& chance, bool plans) {
     Tiles wall;
     for (int index = 0; index < kKinds; ++index) wall.insert(wall.end(), 4, AryToMj(index));

@@ -10,7 +10,7 @@ namespace {
 using namespace LumoMJ;
 namespace house = practice::mahjong;
 
-// The winner sits south in the east round, and neither he nor the shooter is the banker, unless a word says otherwise.
+// The winner sits south in the east round, and neither the winner nor the shooter is the dealer, unless a word in `how` says otherwise.
 struct Case {
     std::string hand, how, patterns;
     int tai;

@@ -25,7 +25,7 @@ struct DealersTiles {
     Tile loose;
 };
 
-/// What the dealer has sent and the table hasn't taken yet: it takes one command a frame.
+/// Finds out whether there are commands from the dealer that the table hasn't handled yet. The table handles one per frame.
 struct Inbox : CommandMgr {
     static bool HasCommands(PvMobile::UserApplication& gateway) {
         CommandMgr& manager = *Registered();
@@ -39,7 +39,7 @@ std::string World(const std::string& theme, const std::string& own, int seed, co
            (own.empty() ? R"("botArrival": 300)" : own) + "}}]}]" + more + "}";
 }
 
-/// The picture that a tile shows; empty when it is hidden or has none.
+/// Returns the name of the picture that a tile shows; empty if the tile is hidden, and "?" if it has no picture.
 std::string PictureOf(const Node* tile) {
     if (!tile || !tile->IsVisible()) return {};
     const auto* face = dynamic_cast<const engine::Sprite*>(tile->Child("Icon") ? tile->Child("Icon") : tile);
@@ -129,7 +129,7 @@ void AtTable::Sleep(Seconds time) {
         Velkor::TickClock::Advance(static_cast<std::uint64_t>(TickSeconds() * 1000));
         AwaitPlatform();
     }
-    m_isCompared = true;  // not before it has begun to catch up
+    m_isCompared = true;  // the table must begin to catch up before its tiles are compared
 }
 
 void AtTable::UntilTurn() { Until("her turn", MayDiscard); }
@@ -154,7 +154,7 @@ void AtTable::PlayToFinalResult() {
 
 void AtTable::Leave() {
     Tap("leaveGame");
-    // In short frames, so that what the table asks for at its end is answered before the stage changes.
+    // This runs short frames, so that the table's last requests are answered before the stage changes.
     ASSERT_TRUE(Await([this] { return Menu() != nullptr; })) << "no lobby";
     EXPECT_TRUE(AwaitPage(PageType()));
 }

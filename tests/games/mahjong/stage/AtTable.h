@@ -10,28 +10,28 @@ namespace test {
 
 using namespace std::chrono_literals;
 
-/// "ana" at a mahjong table of the practice platform, in long frames. Whenever the table has nothing left to show, what is on the screen
-/// is compared with the dealer's tiles.
+/// The player "ana" at a mahjong table. Whenever the table has nothing left to show, the tiles on the screen are compared with the
+/// dealer's.
 class AtTable : public AtGame, public MahjongFinger {
 public:
-    /// `own`: members of the room's own settings. `more`: further members of the world, each with a comma before it.
+    /// `own` has members of the room's own settings in practice/world. `more` has further members of the world, each with a comma in front.
     explicit AtTable(std::string theme = "MJ_303", const std::string& own = {}, int seed = 1, const std::string& more = {});
 
     void Lay(const std::string& hand) { platform.Lay(m_theme, hand); }
     void Sit();  // from the main page or the rooms
-    /// Sits down to this hand, with dice that count nothing and opponents who throw what they draw.
+    /// Presets a round with these tiles and sits down. The dice don't double the result, and the opponents discard what they draw.
     void Begin(const std::string& hand);
 
-    void Sleep(Seconds time);  // the platform goes on without a frame
+    void Sleep(Seconds time);  // the platform goes on while the app runs no frames
     void UntilTurn();
     void UntilOffered(LumoMJ::MenuAction action);
-    void UntilResult();                                                               // of the hand
-    void PlayUntil(const std::string& what, const std::function<bool()>& condition);  // with sensible moves
+    void UntilResult();                                                               // result of the round
+    void PlayUntil(const std::string& what, const std::function<bool()>& condition);  // makes sensible moves
     void PlayToFinalResult();
-    void Leave();  // from there
+    void Leave();  // from the final result to the lobby
 
-    void Choose(LumoMJ::MenuAction action);  // when it is offered
-    void Throw(std::string_view tile);       // when it is her turn
+    void Choose(LumoMJ::MenuAction action);  // waits until it is offered
+    void Throw(std::string_view tile);       // waits for the player's turn
     static int SlotOf(std::string_view tile);
     static std::string OwnMelds();
 

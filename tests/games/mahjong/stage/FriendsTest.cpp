@@ -24,7 +24,7 @@ using practice::Message;
 constexpr char kRoom[] = "MJ_Friends";
 const std::string kAnaWinsAtOnce = "dice: 123; banker: me; me: 123m 456m 789m 123p 55z 23s; draws: 1s";
 
-/// "bob", who plays in the same room without a screen or a link.
+/// The player "bob", who plays in the same room without a screen or a network.
 class Friend {
 public:
     explicit Friend(AtTable& ana) : m_platform(ana.platform) {
@@ -77,7 +77,7 @@ void WinTheLastHand(AtTable& ana) {
 
 void OpenFriendsPage(AtTable& ana) {
     ana.Open(PvMobile::LOBBY_LAYER_FRIEND_THEME);
-    ana.Pass(1s);  // it asks for the room
+    ana.Pass(1s);  // the page requests the room list
 }
 
 void EnterTableOf(Friend& owner, AtTable& ana) {
@@ -90,7 +90,7 @@ void EnterTableOf(Friend& owner, AtTable& ana) {
 TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
-    PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now());  // it goes with the frames from now on
+    PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now());  // this clock runs with the frames from now on
     ana.platform.Run([](practice::Hub& hub) {
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7);
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("bob"), practice::Mall::Prop, 4, 1);
@@ -160,7 +160,7 @@ TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
     EnterTableOf(bob, ana);
     ana.Until("the table", [&] { return ana.Table() != nullptr; });
 
-    // He plays again while she still looks at the hand's result: she is asked all the same.
+    // The owner chooses to play again while the guest still sees the round's result. The guest must be asked all the same.
     WinTheLastHand(ana);
     ana.UntilResult();
     bob.Send(Message::Of(Mj::ClientCode::Continue, PvMobile::tagRequest{1}));
@@ -178,7 +178,7 @@ TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_FRIEND_THEME));
 }
 
-// Who may be in another app, or asleep.
+// The owner may be in another app and never answer.
 TEST(MahjongAmongFriends, AGuestWhoWaitsForTheOwnersAnswerMayLeave) {
     AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);

@@ -18,7 +18,7 @@
 #include "ui/layers/Patience.h"
 #include "ui/layers/SystemMessage.h"
 
-// The table never stands still.
+// Whatever goes wrong, the game at the table must go on.
 namespace {
 
 using namespace LumoMJ;
@@ -77,7 +77,7 @@ TEST(MahjongTrouble, OnlyATapOnHerTileEndsTheCountOfLateTurns) {
     EXPECT_EQ(OwnPlayer().seaCount, 4);
 }
 
-// Till then a tap does nothing.
+// Until then, a tap on its button does nothing.
 TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);
@@ -110,7 +110,7 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     ana.Lay("dice: 123; idle: right across left; draws: ?40; " + kHopeless);
     ana.Sit();
 
-    // Through a result, the next deal, and a dozen commands of that hand.
+    // The app sleeps while the platform sends a result, the next deal, and a dozen commands of the next round.
     ana.Choose(MENU_HU);
     ana.Until("the win", [] { return gp->handEnded; });
     ana.Sleep(110s);
@@ -144,7 +144,7 @@ TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd)
         {{.game = "LumoMJ", .command = Code::Replacement}},
         {{.game = "LumoMJ", .command = Code::Win}},
         {lateEnd},
-        {lateEnd, {.kind = GameFault::SetByte, .game = "LumoMJ", .command = Code::Win, .offset = lastByte}},  // another hand is promised
+        {lateEnd, {.kind = GameFault::SetByte, .game = "LumoMJ", .command = Code::Win, .offset = lastByte}},  // "not the last round"
     };
     for (const std::vector<GameFault>& faults : cases) {
         for (const GameFault& fault : faults) ana.platform.FaultGame(fault);
@@ -165,7 +165,7 @@ TEST(MahjongTrouble, WhoThinksLongAboutAnotherGameIsToldThatItIsAWholeRound) {
     EXPECT_NE(ana.AnswerBox(false).find("圈數:1圈"), std::string::npos);
 }
 
-// The loading view would give him up, and the table keep five bases.
+// If the app waited for this answer, the wait would time out and take the player away from the table, at a penalty of five base stakes.
 TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     AtTable ana;
     ana.Sit();
@@ -177,17 +177,17 @@ TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     EXPECT_FALSE(ana.IsLoading());
 
     ana.PlayToFinalResult();
-    ana.platform.FaultGame({.game = "LumoMJ", .times = 100});  // but a room that says nothing at all holds nobody
+    ana.platform.FaultGame({.game = "LumoMJ", .times = 100});  // but if the room sends nothing at all, the player gets out
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     EXPECT_EQ(ana.AnswerBox(), PvMobile::Patience::Reason());
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
-// As a platform may send it to who takes the last chair.
+// A player who takes the last seat may get the platform's answers in this order.
 TEST(MahjongTrouble, AnAnswerThatComesWhenTheTableIsFoundOrPlaysIsLetPass) {
     AtTable ana("MJ_303", R"("botArrival": 100)");
     practice::GameFault late{.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = Code::AssignAck};
-    ana.platform.FaultGame(late);  // "looking" behind "found"
+    ana.platform.FaultGame(late);  // the answer "still looking" arrives after "found"
     ana.Begin("banker: me; " + kWinsAtOnce);
     for (const auto reason : {Mj::AAR_VALIDATE_FAIL, Mj::AAR_ALLOCATING, Mj::AAR_SUCCESS}) {
         ana.UntilTurn();
@@ -195,7 +195,7 @@ TEST(MahjongTrouble, AnAnswerThatComesWhenTheTableIsFoundOrPlaysIsLetPass) {
         ana.Pass(1s);
     }
     ana.PlayToFinalResult();
-    late.times = 2;  // both behind the first data
+    late.times = 2;  // both answers arrive after the table's first data
     ana.platform.FaultGame(late);
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     ana.UntilTurn();

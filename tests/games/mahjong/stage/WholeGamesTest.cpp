@@ -18,7 +18,7 @@ using namespace test;
 
 class MahjongByTouch : public testing::TestWithParam<const char*> {};
 
-/// The result names every pattern of the server's record, and the players have its money.
+/// Checks that the result on the screen names every pattern of the server's record, and that the players' money is the same as there.
 void ExpectTheServersResult(AtTable& ana) {
     const auto win = ana.Table()->getMjGP().As<Tw16::MjServerPlayWin>();
     for (int id = 0; id < Tai::Count; ++id) EXPECT_TRUE(win.patterns[id] == 0 || ana.ResultSays(GetResultName(win.patterns, id))) << id;
@@ -26,7 +26,8 @@ void ExpectTheServersResult(AtTable& ana) {
         EXPECT_EQ(static_cast<std::int32_t>(Player[GetPlayerIndex(ReplacementPlayerID(place))].money), win.totals[place]);
 }
 
-// A short run plays the first hand at the gold table; a long one a whole game in every room, which there is a full round.
+// A short run plays the first round at the gold table. A long run plays a whole game in every room; at the gold table, that is a wind
+// round.
 TEST_P(MahjongByTouch, TheScreenShowsTheDealersTilesAndResults) {
     AtTable ana(GetParam(), {}, 11);
     TraceLines warnings(Velkor::Trace::Warning);
@@ -38,7 +39,7 @@ TEST_P(MahjongByTouch, TheScreenShowsTheDealersTilesAndResults) {
         ana.Picture(std::string(GetParam()) + " result");
         ana.PlayUntil("what follows", [&] { return !gp->handEnded || ana.ShowsFinalResult(); });
     }
-    EXPECT_GT(ana.comparisons, 5);  // a game may be one short hand
+    EXPECT_GT(ana.comparisons, 5);  // a game may be a single short round
     EXPECT_FALSE(warnings.Has("StopAtState"));
 }
 
@@ -83,7 +84,7 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
     ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天玩2局"); });
 
-    // No screen makes the invitation to rate the app. One that a host adds hears of her fine win.
+    // Nothing in the app creates the invitation to rate it. If it is added, as here, it must appear after this big win.
     ana.Stage()->AddChild(PvMobile::RatingPrizeLayer::Create(), 1000);
     Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->AskHasRatingPrize();
     ana.Until("the invitation", [&] { return ana.Shows("贏牌評價後獎勵立即送給您"); });

@@ -42,14 +42,14 @@ TEST_F(MahjongHand, EveryTileIsRaisedByOneTapAndGoesByTheSecond) {
         EXPECT_THAT(RaisedSlots(), ElementsAre(slot));
         EXPECT_EQ(TakeSent(), Sent{});
         app.Tap(hand.SpriteAt(slot)->Position());
-        app.Tap(PlaceOf(slot));  // one too many
+        app.Tap(PlaceOf(slot));  // a third tap must do nothing
         EXPECT_EQ(TakeSent(), Sent{"103 " + Own().hand[slot].Text()});
     }
 }
 
 TEST_F(MahjongHand, ADragDiscardsOnlyWhatLeavesTheHand) {
     const struct {
-        std::vector<Vec2> path;  // from the third tile
+        std::vector<Vec2> path;  // as offsets from the third tile
         Sent sent;
         std::vector<int> raised;
     } kDrags[] = {
@@ -72,7 +72,7 @@ TEST_F(MahjongHand, ADragDiscardsOnlyWhatLeavesTheHand) {
 TEST_F(MahjongHand, ItsDiscardLandsInTheSeaAndTheGapCloses) {
     BeginTurn(kUnready, "2p");
     app.Drag(PlaceOf(1), PlaceOf(1) + Vec2{0, 120});
-    table.LaySea(0, "3m");  // the server is faster than the flight
+    table.LaySea(0, "3m");  // the server's answer comes while the tile still flies
     Own().hand[1] = {};
     PlayerShowMjCard(table, Own(), 1);
     PlayerSelfShowMJCardAction(table, Own());
@@ -98,7 +98,7 @@ TEST_F(MahjongHand, TimeRunsOutTwoSecondsLateAndTheSecondTimeHandsOver) {
     EXPECT_EQ(handedOver, 0);
 
     BeginTurn(kUnready, "2z");
-    hand.PonLock(TileOf("2z"));  // neither finger nor clock may throw these
+    hand.PonLock(TileOf("2z"));  // neither the player nor a timeout may discard these
     hand.SetMjHyaline();
     app.Tap(PlaceOf(kDrawnSlot));
     app.Tap(PlaceOf(kDrawnSlot));
@@ -110,7 +110,7 @@ TEST_F(MahjongHand, TimeRunsOutTwoSecondsLateAndTheSecondTimeHandsOver) {
 TEST_F(MahjongHand, HisClockRunsWithTheServersOnAPhoneThatHangs) {
     const struct {
         const char* what;
-        float frame, stands, away;  // seconds
+        float frame, stands, away;  // seconds: each frame, the first frame, in another app
     } kPhones[] = {
         {"slow", 0.2f, 0, 0},
         {"hanging for each second", 1, 0, 0},
@@ -140,7 +140,7 @@ TEST_F(MahjongHand, EachClaimIsAnsweredOnce) {
         {"8m", {"Btn_EAT"}, {"108 8萬 type 1"}},
         {"4m", {"Btn_EAT", "EatChoice1"}, {"108 4萬 type 2"}},
         {"4m", {"Btn_EAT", "Btn_PASS"}, {"111"}},
-        {"4m", {"Btn_EAT"}, {"108 4萬 type 1"}},  // by the clock
+        {"4m", {"Btn_EAT"}, {"108 4萬 type 1"}},  // chosen by the timeout
         {"4m", {"Btn_PON"}, {"105"}},
         {"4m", {"Btn_GON", "Btn_HU"}, {"110"}},  // the kong isn't offered
         {"4m", {}, {"111"}},
@@ -214,7 +214,7 @@ TEST_F(MahjongHand, TheMenuChoosesForOneWhoIsReadyOrAway) {
         bool declared, away;
         Sent sent;
     } kOffers[] = {
-        {Claim::Kong | Claim::Pon, false, false, {}},  // shown; the next must not take it for an exposed kong
+        {Claim::Kong | Claim::Pon, false, false, {}},  // waits for the player; mustn't affect the next offer
         {Claim::OwnKong, true, false, {"107 2筒"}},      {Claim::Kong, true, false, {"111"}}, {Claim::Win | Claim::Kong, true, false, {}},
         {Claim::Win | Claim::Pon, false, true, {"110"}}, {Claim::Pon, false, true, {"111"}},
     };
@@ -239,7 +239,7 @@ TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     menu.MenuSetup(Claim::Ready, false, false);
     app.Tap(PlaceOf(0));
     Click("Btn_TIN");
-    for (int taps = 0; taps < 2; ++taps) app.Tap(PlaceOf(0));  // would spoil it
+    for (int taps = 0; taps < 2; ++taps) app.Tap(PlaceOf(0));  // without this tile, the hand would not be ready
     EXPECT_EQ(TakeSent(), Sent{});
     app.Tap(PlaceOf(kDrawnSlot));
     MjNotify& tips = *table.getMjNotify();
@@ -271,7 +271,7 @@ TEST_F(MahjongHand, ADeclarationGoesWithItsDiscardAndEndsWithItsOffer) {
     const struct {
         const char* what;
         std::function<void()> end;
-        bool raises;  // the drawn tile, before that
+        bool raises;  // true if the drawn tile is raised first
         Sent sent;
     } kEnds[] = {
         {"a second tap", tapDrawn, true, {"104 9條"}},
@@ -287,12 +287,12 @@ TEST_F(MahjongHand, ADeclarationGoesWithItsDiscardAndEndsWithItsOffer) {
         SCOPED_TRACE(offer.what);
         BeginTurn("23456m 123456789p 55z", "9s");
         menu.MenuSetup(Claim::Ready, false, false);
-        app.Tap(PlaceOf(0));  // would spoil it
+        app.Tap(PlaceOf(0));  // without this tile, the hand would not be ready
         Click("Btn_TIN");
         if (offer.raises) tapDrawn();
         offer.end();
         EXPECT_EQ(TakeSent(), offer.sent);
-        tapDrawn();  // if it is still his turn, this raises the tile again
+        tapDrawn();  // if it is still the player's turn, this raises the tile again
         EXPECT_EQ(TakeSent(), Sent{});
 
         BeginTurn(kUnready, "7z");
@@ -315,7 +315,7 @@ TEST_F(MahjongHand, TheExchangeGivesTheLatestPicks) {
         {{0, 5, 0}, "ChangeCardChoice", "1:1筒"},
         {{0, 5}, "ChangeCardNoChoice", "0:"},
         {{3}, nullptr, "1:7萬"},
-        {{3, 3}, "ChangeCardChoice", "0:"},  // the button is off: by the clock
+        {{3, 3}, "ChangeCardChoice", "0:"},  // the button is disabled, so the time runs out
     };
     PlayDataMgr::Instance()->setUserChangeCard(3);
     for (const auto& exchange : kExchanges) {

@@ -22,7 +22,7 @@ using engine::Node;
 using engine::Rect;
 using engine::Sprite;
 
-/// A manager that only knows its room.
+/// A command manager that only knows its room.
 struct RoomHolder : PvMobile::ICommandMgr, PvMobile::ThemeHolder {
     bool Init() { return true; }
     PvMobile::BasicThemeData getThemeData() const override { return room; }
@@ -72,7 +72,7 @@ protected:
 TEST_F(MahjongViews, OnAFullTableEveryFaceIsOnTheScreenAndNoTileLiesOnIt) {
     LayFullTable();
     const auto faces = Shown(table, "Card_000"), bodies = Shown(table, "Tile/");
-    EXPECT_EQ(faces.size(), 4 * (6 + 7 + 24) + 8 + 1u);  // melds, flowers and seas; the own hand and kong
+    EXPECT_EQ(faces.size(), 4 * (6 + 7 + 24) + 8 + 1u);  // all melds, flowers and discards; the local player's hand and kong
     for (Sprite* face : faces) {
         const Rect box = WorldBox(*face), middle{box.origin + box.size.At(0.15f, 0.2f), {box.size.width * 0.7f, box.size.height * 0.6f}};
         EXPECT_TRUE(box.MinX() >= 0 && box.MinY() >= 0 && box.MaxX() <= 1136 && box.MaxY() <= 640);
@@ -94,7 +94,8 @@ TEST_F(MahjongViews, EqualTilesAreTintedAndCountedButNotAnothersConcealedKong) {
     EXPECT_EQ(tinted("5p"), 4 * (3 + 1));
     EXPECT_EQ(tinted("5m"), 4);
     EXPECT_EQ(tinted("7z"), 1);
-    EXPECT_EQ(table.SpritesOf(Own()).melds[1]->ChildOf<Sprite>("Icon")->Frame()->Name(), TileFace(TileOf("5m")));  // the claimed one
+    // The claimed tile is in the middle of the chow.
+    EXPECT_EQ(table.SpritesOf(Own()).melds[1]->ChildOf<Sprite>("Icon")->Frame()->Name(), TileFace(TileOf("5m")));
 
     table.RefreshTinCard();
     EXPECT_EQ(hand.Tips().Remaining(TileOf("7z")), 0);
@@ -117,7 +118,7 @@ TEST_F(MahjongViews, NothingOfAHandOutlivesIt) {
     table.getGameItem()->openDiceAndGoldTips(true);
     table.getGameItem()->ZoomInGoldCards(table.Tiles("1m 2m 3m"));
     app.Run(0.7s);
-    EXPECT_EQ(Shown(*table.getGameItem(), "Card_000").size(), 1u);  // the others are still to be turned up
+    EXPECT_EQ(Shown(*table.getGameItem(), "Card_000").size(), 1u);  // the other gold cards aren't turned up yet
     Player[1].seaCount = 0;
     ShowCardRunSea(table, Player[1], TileOf("1m"));
 

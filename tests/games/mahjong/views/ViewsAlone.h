@@ -12,7 +12,7 @@
 #include "support/NothingMissing.h"
 #include "support/Resources.h"
 
-/// The table's views under a finger, and what they would send to the server.
+/// A mahjong table with all its views but without a server. Tests touch the views, and check what these would send.
 class ViewsAlone : public testing::Test {
 protected:
     using Sent = std::vector<std::string>;
@@ -24,7 +24,7 @@ protected:
     engine::Vec2 PlaceOf(int slot) { return hand.getCardInitPos(slot); }
     engine::Vec2 PlaceOf(std::string_view tile) { return PlaceOf(std::ranges::find(Own().hand, TileOf(tile)) - Own().hand.begin()); }
 
-    /// As after a draw.
+    /// Begins the player's turn with this hand, as after a draw.
     void BeginTurn(std::string_view tiles, std::string_view drawn) {
         hand.EatPonLockClear();
         table.LayHand(0, tiles, drawn);
@@ -33,14 +33,14 @@ protected:
         hand.ClockOpen(LumoMJ::gp->turnSeconds, 0);
     }
 
-    /// Once the buttons have come in, and take a second click.
+    /// Waits until the buttons have slid in and take another click, and clicks this one.
     void Click(const char* name) {
         app.Run(std::chrono::milliseconds(450));
         ASSERT_TRUE(table.Need(name)->IsWholeChainVisible()) << name;
         app.Tap(*table.Need(name));
     }
 
-    /// "103 9條" for each command since the last call; a chow has its type behind.
+    /// Returns the commands since the last call, each one as its number and its tile: "103 9條". A chow also has its type.
     Sent TakeSent() { return std::exchange(m_sent, {}); }
 
     Resources resources;

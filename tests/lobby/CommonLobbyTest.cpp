@@ -79,13 +79,13 @@ TEST(CommonLobby, KeepsWhatAScriptTellsByHalves) {
     EXPECT_EQ(lobby.GetU2SCommandType(dice), 0);
 }
 
-// The login stage waits for the end of the download, whatever happens.
+// The login stage waits for the end of the download. It must come, even if the download fails.
 TEST(CommonLobby, AnyDownloadComesToAnEnd) {
     Velkor::TickClock::RunFaster(10);
     Lobby test;
     PracticeWeb web;
     LUA_DYNAMIC_LOADING = 1;
-    // The app runs the packaged script; a copy in the writable folder goes before it.
+    // A copy of the script in the writable folder replaces the packaged one.
     engine::Files::MakeFolder("AppleLobby");
     const auto fetch = [&](const std::string& answer) {
         engine::Files::Write("AppleLobby/CommonLobby.lua",

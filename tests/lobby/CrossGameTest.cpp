@@ -24,7 +24,7 @@ std::vector<int> Numbers(const std::vector<GameClientId>& ids) {
     return numbers;
 }
 
-/// Notes what reaches it.
+/// A command manager that records its calls in `heard`.
 class Manager : public ICommandMgr {
 public:
     explicit Manager(std::vector<std::string>& heard) : heard(heard) {}

@@ -20,7 +20,7 @@ namespace {
 
 constexpr char kPath[] = "/news/Ruv2MobileNewsSetting.xml";
 
-/// The given fields go before the usual ones.
+/// The given fields come before the usual ones, and replace them.
 std::string Page(const std::string& element, const std::string& name, const std::string& fields = "") {
     return "<" + element + ">\n  " + fields + "<fileName>" + name +
            "</fileName>\n  <startDate>2016-05-20-10-30</startDate>\n  <endDate>2999-1-1-0-0</endDate>\n</" + element + ">\n";
@@ -83,7 +83,7 @@ TEST(News, AFolderInAPicturesNameIsOneInItsAddress) {
 
 TEST(News, GivesUpAfterThreeRequestsAndAsksAgainLater) {
     const std::pair<practice::web::Answer, int> answers[] = {
-        {{404, ""}, 9},  // each tries three times
+        {{404, ""}, 9},  // three requests with three attempts each
         {{200, "<html><body>請登入</body></html>"}, 9},
         {{200, "<News><ZynPage><fileName>torn"}, 3},
     };
@@ -94,7 +94,8 @@ TEST(News, GivesUpAfterThreeRequestsAndAsksAgainLater) {
         news.Fetch();
         EXPECT_EQ(news.web.TakeAsked()[kPath], times);
         EXPECT_EQ(news.news.GetAdFile(), "");
-        ConfigReader::Instance()->initWithUserClientInfo("", "");  // its configuration has come meanwhile, with the real address
+        // The configuration has arrived in the meantime, with the real address.
+        ConfigReader::Instance()->initWithUserClientInfo("", "");
         news.Publish(Page("ZynPage", "late"), "/rd2/Apple/com.orvel.PokerService/News/Ruv2MobileNewsSetting.xml");
         news.news.CheckData();
         EXPECT_TRUE(news.app.RunUntil([&] { return !news.news.GetIsWaitConfig(); }));

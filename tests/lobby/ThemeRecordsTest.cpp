@@ -7,13 +7,13 @@
 
 using namespace PvMobile;
 
-// The mahjong page's script hands rooms back in the form in which it got them.
+// The script of the mahjong page returns rooms to native code in the same form in which it received them.
 TEST(ThemeRecords, CrossToScriptsAndBack) {
     Headless app;
     BasicThemeDataList rooms;
     const char* const answer = R"({"BasicThemeDataList": {"list": [
         {"themeInfo": {"themeName": "MJ_1", "themeTitle": "新手廳", "maxPlayers": 4}, "lobbyId": 300, "isEnable": true, "dei": 50}]}})";
-    EXPECT_FALSE(ReadLuaJson(answer, "BasicThemeDataList", rooms));  // most is missing
+    EXPECT_FALSE(ReadLuaJson(answer, "BasicThemeDataList", rooms));  // false because most members are missing
     ASSERT_EQ(rooms.list.size(), 1u);
     BasicThemeData& room = rooms.list[0];
     EXPECT_EQ(room.themeInfo.themeTitle, L"新手廳");

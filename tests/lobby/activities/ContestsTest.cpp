@@ -38,7 +38,7 @@ void OpenCards(InLobby& player) {
     ASSERT_TRUE(player.AwaitText("競賽資訊"));
 }
 
-/// Those outside the view too.
+/// Returns the names on all cards, including those outside the view.
 std::vector<std::wstring> Cards(InLobby& player) {
     std::vector<std::wstring> names;
     for (const BaseTableView* table : player.All<BaseTableView>()) {
@@ -104,7 +104,7 @@ TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
         hub.Find<practice::ContestService>()->Push(practice::Message::Of(Pv2::ContestCode::ThemeState, notice));
     };
     EXPECT_TRUE(has({L"一", L"二", L"三"}));
-    practice::Lag::Set(1000, 1000);  // the clock ends the first one before the notice comes
+    practice::Lag::Set(1000, 1000);  // so that the app's clock ends the first contest before the platform's message arrives
     player.platform.Forward(10min - 4s);
     player.Run(8s);
     EXPECT_TRUE(has({L"二", L"三"}));
@@ -113,7 +113,7 @@ TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
     EXPECT_TRUE(has({L"三"}));
 }
 
-// The platform tells of every game's rooms, also while he waits for a new list after a game.
+// The platform reports the closed rooms of all games, even while the app is waiting for a new list after a game.
 TEST(ContestPages, ANoticeAboutAnotherRoomLeavesTheRowAsItIs) {
     InLobby player({.changes = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3", "ends": 3000}]}})"});
     OpenCards(player);
@@ -165,7 +165,8 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_EQ(stake(), first);
     player.Tap("stakeUp");
 
-    engine::Events::Send(LobbyEvent::kDeposit);  // as the offer does to whoever can't pay
+    // The offer of coins does this for a player who can't pay.
+    engine::Events::Send(LobbyEvent::kDeposit);
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
     player.Tap("BtnBack");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
@@ -205,13 +206,13 @@ TEST(ContestPages, TheEndOfTheLastOneLeadsBackToTheRoomsAndClosesTheOption) {
     OpenCards(player);
     player.platform.EndContests("P13Game_3");
     EXPECT_TRUE(player.Await([&] { return player.Find("room0"); }, 5s));
-    player.platform.Pay("ana", 1);  // the list is built anew
+    player.platform.Pay("ana", 1);  // when the money changes, the room list is built again
     player.Run(2s);
     EXPECT_EQ(dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).GetCellState(), GameOptionCell::CELL_DISABLED);
     EXPECT_TRUE(player.Find("room0"));
 }
 
-// It is away as the rooms open, or goes before it has told all.
+// The service is away when the rooms open, or goes away before it has sent everything.
 TEST(ContestPages, AreAskedForAgainWhenTheirServiceHasComeBack) {
     for (const bool isAwayBefore : {true, false}) {
         SCOPED_TRACE(isAwayBefore);

@@ -57,7 +57,7 @@ TEST(GiftLayer, AGiftIsPaidRefusedUnansweredOrRunsOut) {
     open(30);
     EXPECT_TRUE(closes(30s));
 
-    // It holds the boxes back while it shows, and not beyond a lost link.
+    // The gift holds message boxes back while it is visible, but not after the connection is lost.
     const std::uint32_t money = player.platform.Money("ana");
     open(60);
     player.Tap("claimGift");

@@ -46,7 +46,7 @@ void Close(InLobby& player) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-/// By id, those outside the view too.
+/// Returns the progress of all tasks by id, including those outside the view.
 std::map<std::uint32_t, std::uint32_t> Progress(InLobby& player) {
     std::map<std::uint32_t, std::uint32_t> tasks;
     for (const BaseTableView* table : player.All<BaseTableView>()) {
@@ -113,7 +113,7 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     OpenTasks(player);
     EXPECT_TRUE(Progress(player).contains(3));
 
-    // An answer that comes when he has left, or is lost: the task is paid, and isn't offered once more.
+    // If the answer comes after the player has left the page, or is lost, the task is paid and isn't offered again.
     player.platform.ReportRound("ana", "P13Game_1", 50000, -10);
     ASSERT_TRUE(player.Await([&] { return player.Find("claimTask"); }));
     practice::Lag::Set(1000, 1000);
@@ -258,7 +258,7 @@ TEST(LobbyMissions, AnEndedSeasonGoesAlsoWhenOnlyTheNextOneIsTold) {
     const auto boxes = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     ASSERT_TRUE(player.Await([&] { return boxes->GetIsHaveBoxToGet(); }));
     player.platform.FaultService({.address = {kTasks.service, 51}, .command = Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, .times = 0});
-    player.platform.Forward(24h);  // all begins anew, and nobody says so
+    player.platform.Forward(24h);  // everything starts again, but the app isn't told
     boxes->OnCommand(Pv2::Command(Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, Pv2::BoxMissionNotify{1, kOpened}));
     player.Run(1s);
     EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
@@ -296,7 +296,7 @@ TEST(LobbyMissions, TheNextSeasonShowsOnTheOpenPage) {
 TEST(LobbyMissions, ASlowLinkStillOpensThePageWithAllItsTabs) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
-    practice::Lag::Set(1200, 1200);  // three answers one after the other
+    practice::Lag::Set(1200, 1200);  // the page needs three answers, one after the other
     player.Open(LOBBY_LAYER_MISSION);
     EXPECT_TRUE(player.Shows("每日任務"));
 }
@@ -312,7 +312,7 @@ TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
     EXPECT_TRUE(player.AwaitText("新手廳"));
     player.Tap("BtnBack");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
-    engine::Events::Send(LobbyEvent::kLeftGame);  // a table
+    engine::Events::Send(LobbyEvent::kLeftGame);  // as after a game at a table
     player.Run(1s);
     player.Open(LOBBY_LAYER_MISSION);
     player.TapText("遊戲任務");
@@ -367,7 +367,8 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
         return std::ranges::count(missions, Pv2::TASK_STATE_TAKEN, &Pv2::BoxMissionModel::MissionSetEntry::state);
     };
     practice::Lag::Set(300, 300);
-    services.GetBoxMissionModel()->RequestAchievment(services.GetBoxMissionModel()->GetSetting().id);  // it comes before the answers
+    // This progress arrives before the answers to the taps below.
+    services.GetBoxMissionModel()->RequestAchievment(services.GetBoxMissionModel()->GetSetting().id);
     for (const char* mission : {"試玩3局", "試贏2局", "試贏5000"}) player.TapText(mission);
     ASSERT_TRUE(player.Await([&] { return running() == 3; }));
     EXPECT_EQ(std::ranges::count(player.Texts(), "進行中"), 3);
@@ -378,7 +379,8 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     EXPECT_EQ(player.AnswerBox(), "一次最多只能接3個任務");
     player.TapText("試贏5000");
     const std::uint32_t season = services.GetBoxMissionModel()->GetSetting().id;
-    player.All<BoxMissionPanel>().front()->OnRecvMissionChangeResult({season, 13, 1});  // the platform agrees to his taking it only now
+    // A late answer: the platform has accepted this mission.
+    player.All<BoxMissionPanel>().front()->OnRecvMissionChangeResult({season, 13, 1});
     EXPECT_EQ(std::ranges::count(player.Texts(), "進行中"), 3);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("確定要放棄任務嗎"));
     EXPECT_TRUE(player.Await([&] { return running() == 2; }));
@@ -484,12 +486,13 @@ TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     model->SetCallBackDelegate(&panel);
     ASSERT_TRUE(player.AwaitText("02天00:"));
     EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 "}));
-    EXPECT_FALSE(player.Find("stamp"));  // nor for the step without a prize
+    EXPECT_FALSE(player.Find("stamp"));  // not even for the step without a prize
 
     player.platform.Deposit("ana", 1000);
     const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
     ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
-    player.Run(500ms);  // a table that was asked for before would tell of the claim without a box
+    // Otherwise a list that was requested earlier could show the claim, and no message box would appear.
+    player.Run(500ms);
     EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
     EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());
     player.platform.FaultService({practice::ServiceFault::Lose, {Pv2::ServiceType::PokerOperation, 65}, Pv2::DEPOSIT_CHECK_ACTIVITY});

@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 using Velkor::DateTime;
 
 constexpr practice::Address kCalendar{Pv2::ServiceType::ZynRefill, 71};
-constexpr char kFebruary[] = R"({"start": "2031-02-03 07:00:00"})";  // the next day is of the same month
+constexpr char kFebruary[] = R"({"start": "2031-02-03 07:00:00"})";  // the next day is in the same month
 
 Pv2::ATTENDANCE_TABLE_INFO TableOf(std::size_t days, std::uint8_t signs = 0) {
     Pv2::ATTENDANCE_TABLE_INFO table;
@@ -73,7 +73,8 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     engine::Input::InjectTouch(engine::Input::Phase::Ended, player.Find("day10")->NodeToWorld({60, 60}));
 
     player.platform.FaultService({practice::ServiceFault::Refuse, kCalendar, Pv2::SIGN_IN_S2U_SPENT});
-    player.platform.FaultService({practice::ServiceFault::Lose, kCalendar, Pv2::SIGN_IN_S2U_TABLE});  // he needs none to try again
+    // The player can try again without a new calendar.
+    player.platform.FaultService({practice::ServiceFault::Lose, kCalendar, Pv2::SIGN_IN_S2U_TABLE});
     player.Tap("signToday");
     EXPECT_EQ(player.AnswerBox(), "獲得獎勵失敗，請稍後再試。");
 
@@ -95,7 +96,7 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     EXPECT_FALSE(player.Find("signToday"));
     EXPECT_EQ(player.Money(), before + 200);
 
-    // The next day's answer is lost: it is paid all the same, and once.
+    // On the next day, all answers are lost. The prize is still paid, and only once.
     player.platform.Forward(24h);
     ASSERT_TRUE(player.Await([&] { return player.Find("signToday"); }));
     player.platform.FaultService({.kind = practice::ServiceFault::Lose, .address = kCalendar, .times = 0});
@@ -115,7 +116,7 @@ TEST(SignInPage, OpensToWhoSignedInWhileItsServiceWasAway) {
     InLobby player({.user = ""});
     player.platform.SwitchService(kCalendar.service, false);
     player.SignIn("ana");
-    player.Run(3s);  // the table that the platform sends by itself is lost
+    player.Run(3s);  // the calendar that the platform sends by itself is lost
     player.platform.SwitchService(kCalendar.service, true);
     OpenCalendar(player);
     EXPECT_TRUE(player.Find("signToday"));
@@ -138,7 +139,7 @@ TEST(SignInPage, ANewDayCanBeSignedWhoseNewsGotLost) {
     player.Tap("BtnBack");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 
-    // The same table once more, under a finger
+    // The same calendar arrives again while a finger is on the button.
     player.Open(LOBBY_LAYER_SIGNIN);
     const engine::Vec2 place = player.Find("signToday")->NodeToWorld({60, 60});
     const std::uint32_t before = player.Money();

@@ -157,12 +157,12 @@ TEST(SlotPage, AutomaticRoundsAreSoManyBetsAndLeaveNothingBehind) {
     AtSlot player("vip");
     std::size_t memory = 0;
     const int tens = test::Runs(1, 100);
-    if (tens > 1) {  // each effect loads its pictures once
+    if (tens > 1) {  // so that each effect has loaded its pictures before the memory is measured
         for (const Pv2::SlotSymbol symbol : {0, 1, 1, 1, 2}) player.platform.StopSlotAt(symbol, symbol, symbol);
     }
     for (int ten = 1; ten <= tens; ++ten) {
         player.Tap("moreRounds");
-        player.app.Tap(engine::Vec2{960, 400});  // the rod
+        player.app.Tap(engine::Vec2{960, 400});  // the machine's lever
         ASSERT_TRUE(player.Await([&] { return player.TextOf("roundCount") == "0" && player.IsIdle(); }, 200s));
         player.Run(2s);
         ASSERT_EQ(player.TakeBets(), 10);
@@ -184,7 +184,7 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     player.Tap("slotBack");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_TRUE(player.Await([&] { return !player.user.IsJoined(GameClient::BigTwo); }));
-    player.Run(200ms);  // the page is gone
+    player.Run(200ms);  // until the page is gone
     RunLua("Connecter:OnLuaFunction('BroadcastView::OnNoSignInTimesUp', nil)");
     EXPECT_TRUE(player.AwaitText("今天你簽到了嗎")) << "the lobby's marquee has its names back";
 
@@ -203,7 +203,8 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     EXPECT_FALSE(player.Find("rankingTitle")) << "it goes with the page";
 
     player.Enter();
-    Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel()->Clear();  // the tasks end while he is here
+    // The tasks end while the player is on the page.
+    Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel()->Clear();
     player.Run(1s);
     player.Tap("slotActivity");
     EXPECT_EQ(player.AnswerBox(), "目前尚無活動");
@@ -214,7 +215,7 @@ TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {
     AtSlot player;
     const struct {
         Symbols stop;
-        float seconds;  // that he stays
+        float seconds;  // how long the player stays after the tap
         bool isTold;
     } visits[] = {{{3, 8, 3}, 1, true},  {{3, 8, 3}, 5, true},  {{3, 8, 3}, 8, false}, {{0, 0, 0}, 6.3f, true},
                   {{0, 0, 0}, 9, false}, {{1, 1, 1}, 10, true}, {{1, 1, 1}, 15, false}};
@@ -231,7 +232,7 @@ TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {
         player.Tap("slotBack");
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
         player.Run(3s);
-        player.Enter();  // he plays on
+        player.Enter();  // the player continues
         player.Run(5s);
         player.platform.Run([&](practice::Hub& hub) { after = hub.Find<practice::Mail>()->NumLetters(hub.GetPlayer("ana")); });
         EXPECT_EQ(after - before, isTold);
@@ -317,7 +318,7 @@ TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("（7）"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 
-    // A join that is answered too late, behind the loading view
+    // The answer to the join comes too late. The loading view is visible until then.
     player.platform.Fault({.kind = practice::Fault::Delay, .value = 22000, .command = Pv2::B2U_PERMIT_JOIN_GAME});
     engine::Events::Send(LobbyEvent::kPokerSlot);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有回應"));

@@ -36,7 +36,7 @@ TEST(VerifyBonusLayer, OpensThePageThatVerifiesTheAccount) {
                                                      [&](engine::Node* layer) { hidden.push_back(dynamic_cast<PopoverLayer*>(layer)); });
     EXPECT_FALSE(layer.IsVisible());
     layer.RunShow();
-    layer.RunHide();  // not while it moves
+    layer.RunHide();  // ignored while the panel is moving
     world.app.Run(2s);
     EXPECT_TRUE(layer.IsVisible());
     EXPECT_EQ(dynamic_cast<engine::BitmapTextWidget&>(*layer.Find(10)).Text(), "80");
@@ -49,7 +49,7 @@ TEST(VerifyBonusLayer, OpensThePageThatVerifiesTheAccount) {
     world.host.TakeCalls();
     for (int i = 0; i < 2; ++i) LoginCode::Answer(code.text);
     const auto calls = world.host.TakeCalls();
-    EXPECT_THAT(world.platform.TakeHeard(), testing::SizeIs(2));  // one question and its answer
+    EXPECT_THAT(world.platform.TakeHeard(), testing::SizeIs(2));  // one request and its answer
     ASSERT_THAT(calls, testing::ElementsAre(testing::StartsWith("WebviewMgr.LoadWebWithJavaFullScreen http")));
     EXPECT_THAT(calls.front(), testing::EndsWith("%2fGames%2fMobile%2fBrisk%2fInGame%2fVerify%2fSMSBulk.aspx%3fsmode%3d2"));
 

@@ -7,26 +7,29 @@
 #include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 
-/// Something that a player buys, sells, claims, sends or chooses in the lobby, and the service that does it for him.
+/// Something that a player buys, sells, claims, sends or chooses in the lobby. The tests of EveryDeedTest.cpp try each row.
 struct DeedRow {
     static const std::vector<DeedRow>& All();  // Deeds.cpp
 
-    std::string name;  // of its tests: letters and digits
+    std::string name;  // part of the tests' names: letters and digits only
     PvMobile::LOBBY_LAYER_TYPE page;
-    std::function<void(InLobby&)> reach = {};  // from there to the button
+    std::function<void(InLobby&)> reach = {};  // goes from the page to the button; empty if nothing is needed
     std::string button;
-    bool asks = false;  // before it is done
+    bool asks = false;  // true if the player must confirm it in a message box
 
     practice::Address service;
-    std::optional<practice::Address> keeper = {};  // tells then what he has; empty: the same service
-    int answer;                                    // the service's command that says how it went
-    std::uint32_t refusal = 1;                     // a usual one
+    // The service that reports afterwards what the player has; empty if it is the same service.
+    std::optional<practice::Address> keeper = {};
+    int answer;                 // the service's command with the result
+    std::uint32_t refusal = 1;  // the result code of a typical refusal
 
-    std::string changes = {};                               // to the world: so much to do that no try runs out of it
-    std::function<void(practice::Platform&)> prepare = {};  // before each try, where that can't be
+    // Changes to the practice platform's world, so that the player can do it in every attempt.
+    std::string changes = {};
+    // Called before each attempt, to provide what `changes` can't.
+    std::function<void(practice::Platform&)> prepare = {};
 
-    std::int64_t worth;                                    // what it changes …
-    std::function<std::int64_t(practice::Hub&)> sum = {};  // … this by; empty: the player's coins
+    std::int64_t worth;                                    // by how much `sum` changes
+    std::function<std::int64_t(practice::Hub&)> sum = {};  // what changes; empty for the player's coins
 };
 
 inline void PrintTo(const DeedRow& row, std::ostream* out) { *out << row.name; }

@@ -30,7 +30,7 @@ constexpr char kStillJackPot[] = R"("slot": {"modes": [{"mode": 2, "bet": 1000, 
 
 std::int64_t Diamonds(Hub& hub) { return hub.GetPlayer("ana").Money(Pv2::CurrencyType::Diamond); }
 
-/// A list of so many entries; "%d" counts them.
+/// Returns a JSON list of 36 such entries. "%d" becomes the entry's number.
 std::string Many(const char* entry) {
     std::string list;
     for (int i = 1; i <= 36; ++i) list += (i > 1 ? ", " : "") + Velkor::Sprintf(entry, i);
@@ -80,7 +80,7 @@ const std::vector<DeedRow>& DeedRow::All() {
             .refusal = Pv2::ComposeVitemResult::DepotFull,
             .changes = World({stock}),
             .prepare =
-                [](Platform& platform) {  // a lost answer leaves the new piece as a stack of its own
+                [](Platform& platform) {  // after a lost answer, the new piece needs a place of its own
                     platform.Run([](Hub& hub) { hub.Find<practice::Inventory>()->DepotOf(hub.GetPlayer("ana")).boxes = 9; });
                 },
             .worth = 1,
@@ -118,8 +118,8 @@ const std::vector<DeedRow>& DeedRow::All() {
             .button = "signToday",
             .service = {ServiceType::ZynRefill, 71},
             .answer = Pv2::SIGN_IN_S2U_SPENT,
-            // From this day on, a sign whose every answer is lost fills a week, which the page then has to show.
-            // The month turns before so many days are signed that today's button leaves the screen.
+            // The date is chosen so that one of the sign-ins whose answers are all lost completes a week, which the page must then show.
+            // Also, a new month begins before so many days are signed that the button for today is no longer on the screen.
             .changes = World({kNoTasks, R"("start": "2031-01-24 07:00:00", "signIn": {"days!": [{"amount": 200, "name": "ｉ幣"}]})"}),
             .prepare = [](Platform& platform) { platform.Forward(24h); },
             .worth = 200,
@@ -181,7 +181,7 @@ const std::vector<DeedRow>& DeedRow::All() {
             .button = "buy1",
             .asks = true,
             .service = {ServiceType::ZynMechanics, 72},
-            .answer = 6,  // how a purchase went
+            .answer = 6,  // result of a purchase
             .changes = World({kRich}),
             .worth = -2,
             .sum = Diamonds,
@@ -190,14 +190,14 @@ const std::vector<DeedRow>& DeedRow::All() {
             .name = "ChooseAStar",
             .page = LOBBY_LAYER_STARAGENT,
             .reach =
-                [](InLobby& player) {  // the one that he doesn't use
+                [](InLobby& player) {  // the figure that the player doesn't use
                     for (const char* star : {"唐伯虎", "蘇小妹"}) {
                         if (!player.Find("choose")) TapTab(player, star);
                     }
                 },
             .button = "choose",
             .service = {ServiceType::ZynMechanics, 72},
-            .answer = 8,  // whether it is his
+            .answer = 8,  // result of the choice
             .refusal = 3,
             .changes = World({R"("mall": {"free": [{"kind": 1, "id": 302, "name": "唐伯虎"}]})"}),
             .worth = 1,
@@ -212,12 +212,12 @@ const std::vector<DeedRow>& DeedRow::All() {
             .page = LOBBY_LAYER_GOLDEN_PIG,
             .button = "break",
             .service = {ServiceType::ZynMechanics, 74},
-            .answer = 4,  // what was in it
+            .answer = 4,  // result with the pig's content
             .changes = World({kNoTasks}),
             .prepare =
                 [money = 0u](Platform& platform) mutable {
                     platform.Forward(24h);
-                    if (std::exchange(money, platform.Money("ana")) == platform.Money("ana")) return;  // it is full
+                    if (std::exchange(money, platform.Money("ana")) == platform.Money("ana")) return;  // the pig is still full
                     platform.ReportRound("ana", "Dice1", 10000, 0);
                 },
             .worth = 100,

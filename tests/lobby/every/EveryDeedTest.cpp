@@ -7,7 +7,7 @@
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/SwitchLayer.h"
 
-// What holds for everything that a player does in the lobby, whatever becomes of its answer or its service.
+// Tests for each action in the lobby, whatever happens to its answer or its service.
 namespace {
 
 using namespace PvMobile;
@@ -15,7 +15,7 @@ using practice::ServiceFault;
 
 // Seconds of the app's time
 constexpr float kFrame = 0.1f;
-constexpr float kImpatient = 4;  // then he taps again, if he has been told nothing
+constexpr float kImpatient = 4;  // without a message, the player taps again after this time
 constexpr float kLongestLoading = 16, kTrouble = 16, kLongestRecovery = 60;
 
 constexpr std::uint32_t kUnknownResult = 77;
@@ -26,7 +26,7 @@ class EveryDeed : public testing::TestWithParam<DeedRow> {
 protected:
     struct Trouble {
         const char* name;
-        void (*before)(EveryDeed&);  // his last tap
+        void (*before)(EveryDeed&);  // called before the player's last tap
         void (*after)(EveryDeed&) = [](EveryDeed& deed) { deed.TapImpatiently(); };
     };
     static const Trouble kTroubles[];
@@ -36,7 +36,7 @@ protected:
     };
     static const Ending kEndings[];
 
-    EveryDeed() { Live(2); }  // the services tell him what they have
+    EveryDeed() { Live(2); }  // until the services have sent what they know
 
     void Spoil(ServiceFault::Kind kind, std::uint32_t value = 0) {
         player.platform.FaultService({kind, row.service, row.answer, value, "", 0});
@@ -48,7 +48,7 @@ protected:
         Switch(true);
     }
 
-    // --- What he does
+    // The player's actions
 
     void Open() {
         if (player.PageType() == row.page) return;
@@ -61,13 +61,13 @@ protected:
     }
 
     void GoOut() {
-        if (player.PageType() == LOBBY_LAYER_MAIN) return;  // he has been led there
+        if (player.PageType() == LOBBY_LAYER_MAIN) return;  // the app has already returned there
         player.Back();
         Live(2);
         if (player.PageType() != LOBBY_LAYER_MAIN) throw std::runtime_error("the back key doesn't lead out");
     }
 
-    /// He reads whatever he is told, and presses OK.
+    /// Lets time pass. The player reads each message box and presses OK.
     void Live(float seconds) {
         for (float passed = 0; passed < seconds; passed += kFrame) {
             player.app.Step(kFrame);
@@ -77,7 +77,7 @@ protected:
         }
     }
 
-    /// A button that isn't there, or doesn't ask, ends the try.
+    /// Does the action once. Returns early if its button isn't there, or opens no message box although the player must confirm.
     void Do(const Trouble* trouble = nullptr) {
         Reach();
         const engine::Node* const button = test::Shown(*player.Page(), row.button);
@@ -122,7 +122,7 @@ protected:
     }
 
     void ComeAgainAndSeeTheSame() {
-        if (player.PageType() != row.page) return;  // he has left, or has been led out
+        if (player.PageType() != row.page) return;  // the player has left the page, or the app has closed it
         const Sight before = See();
         GoOut();
         Open();
@@ -130,8 +130,8 @@ protected:
         EXPECT_EQ(Missing(before, now), Missing(now, before)) << "in place of what the open page has shown";
     }
 
-    /// All that the page says, without what counts down, and which of its buttons are grey. A claimed task stays there as done until he
-    /// comes again.
+    /// Returns the texts of the page and its disabled buttons, without countdowns. Claimed tasks are marked as done (完成) until the page
+    /// is opened again, so this text doesn't count.
     using Sight = std::set<std::string>;
     Sight See() {
         Reach();
@@ -146,7 +146,7 @@ protected:
             }
         };
         lookAt(player.All<engine::MenuItem>(player.Page()));
-        lookAt(player.All<engine::Button>(player.Page()));  // of a page that a script draws
+        lookAt(player.All<engine::Button>(player.Page()));  // pages that scripts draw have these
         return sight;
     }
     static std::string Missing(const Sight& from, const Sight& in) {

@@ -81,7 +81,7 @@ TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
     player.Run(1s);
     EXPECT_FALSE(player.Find("dot11"));
 
-    // A box under the missions
+    // A box that can be claimed on the missions page
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 5s));
@@ -147,7 +147,8 @@ TEST(TopBar, AFortuneStaysBesideItsSign) {
     const auto overlap = [&](const char* name) {
         const engine::Node& text = *player.Find(name);
         const auto& all = text.Parent()->Children();
-        const engine::Rect plate = (*std::prev(std::ranges::find(all, &text)))->BoundingBox();  // with a round sign at its left end
+        // The field behind the amount, with a round icon at its left end.
+        const engine::Rect plate = (*std::prev(std::ranges::find(all, &text)))->BoundingBox();
         return plate.origin.x + plate.size.height - text.BoundingBox().origin.x;
     };
     ASSERT_TRUE(player.AwaitText("2,147,483,647"));

@@ -118,7 +118,7 @@ TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
     player.Picture("mail-read");
     player.Tap("back");
     player.Run(400ms);
-    Read("附獎信件");  // never counted
+    Read("附獎信件");  // isn't counted as unread
     player.Tap("back");
     player.Run(400ms);
     EXPECT_EQ(model.m_unreadCount, 3);
@@ -239,7 +239,7 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
 
     player.SignOut();
     player.SignIn("bob");
-    Open(2);  // only the first one's answer was lost
+    Open(2);  // two letters: only the answer to the first one was lost
     Read("許功蓋");
     EXPECT_TRUE(player.AwaitText("今晚八點，不見不散！"));
     EXPECT_TRUE(player.Shows("寄件者 : 安娜"));
@@ -287,7 +287,7 @@ TEST_F(Mailbox, AnOpenListGrowsWithEachPartThatComes) {
     ASSERT_TRUE(player.Await([&] { return table.Count() > 0; }));
     ASSERT_LT(table.Count(), 40u);
     const std::string oldest = table.EntryAt(table.Count() - 1).m_title;
-    table.Table().SetOffset(table.Table().MaxOffset() + engine::Vec2{0, 30});  // pulled over its end
+    table.Table().SetOffset(table.Table().MaxOffset() + engine::Vec2{0, 30});  // scrolled beyond its end
     Tick(oldest);
     EXPECT_TRUE(player.Await([&] { return table.Count() == 40; }));
     EXPECT_TRUE(player.Shows(oldest)) << "scrolled as before";
@@ -310,7 +310,7 @@ TEST_F(Mailbox, ALetterThatComesAfterAllWereTickedIsNotDeletedWithThem) {
         EXPECT_TRUE(player.Shows("等等"));
     }
 
-    // One with a prize is listed when he comes back, or with what he deletes before.
+    // A letter with a prize only appears when the player returns to the list, or after they have deleted other letters.
     for (const auto& [title, deletesBefore] : {std::pair("新獎品", false), {"大獎", true}}) {
         player.Tap("all");
         deliver({.from = "系統管理員", .title = title, .hasAttachment = true, .prize = "杯子"});
@@ -335,7 +335,7 @@ TEST_F(Mailbox, ALetterThatIsUntickedAfterAllWereTickedStays) {
         for (int box = 0; box < 2; ++box) player.AnswerBox();
         player.Run(400ms);
         engine::TableView& table = static_cast<CellTable&>(*player.Find("MailTable")).Table();
-        table.SetOffset({0, table.MinOffset().y / 3});  // there are fewer letters soon, and he must still see them
+        table.SetOffset({0, table.MinOffset().y / 3});  // the list gets shorter, and the letter must still be in view
     };
     const auto filter = [&] {
         for (int tap = 0; tap < 2; ++tap) player.Tap("private");
@@ -424,7 +424,7 @@ TEST_F(Mailbox, ShowsClaimedPrizesAndHandsThePrizeCentreToTheHost) {
     }));
     EXPECT_THAT(load, HasSubstr("Games%2FMobile%2FBrisk%2FInGame%2FPrize%2FAction.aspx%3FsMode%3D2%26mode%3D1"));
     EXPECT_THAT(lines.All(), Not(Contains(HasSubstr(load.substr(load.find("lc=") + 3, 16)))));
-    player.Back();  // closes the web page, and its tab would be empty
+    player.Back();  // closes the web page, and leaves its tab, which would be empty
     EXPECT_TRUE(player.AwaitText("全選"));
     player.Back();
     player.AnswerBox();

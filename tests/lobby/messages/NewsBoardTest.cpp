@@ -19,7 +19,7 @@ bool HostOpens(InLobby& player, const std::string& address) {
     });
 }
 
-/// The main lobby's news are one page with this button.
+/// Replaces the main lobby's news by one page with this button.
 void Publish(InLobby& player, int type, const std::string& data) {
     const std::string button = "<newsBtn><newsType>" + std::to_string(type) + "</newsType><newsData>" + data + "</newsData></newsBtn>";
     player.platform.Page("/told/Ruv2MobileNewsSetting.xml", [button](const auto&) -> practice::web::Answer {
@@ -29,7 +29,7 @@ void Publish(InLobby& player, int type, const std::string& data) {
     ASSERT_TRUE(player.Await([] { return !NewsController::Instance()->GetIsWaitConfig(); }));
 }
 
-/// A page that isn't always there.
+/// A page that can't always be opened.
 constexpr LOBBY_LAYER_TYPE kFickle{99};
 struct FicklePage : LayerFacadeInterface {
     explicit FicklePage(const bool& isOpen) : isOpen(isOpen) {}
@@ -47,7 +47,7 @@ TEST(NewsBoard, APageThatCantOpenIsNeverWhereBackLeads) {
     } news[] = {
         {NewsButton::Contest, ""},
         {NewsButton::AmusementGame, "2"},
-        {NewsButton::AmusementGame, "6", false},  // the news themselves
+        {NewsButton::AmusementGame, "6", false},  // the page of the news itself
         {NewsButton::AmusementGame, "99", true, LOBBY_LAYER_MISSION},
     };
     InLobby player;

@@ -28,7 +28,7 @@ std::string Shown(const engine::Node& node) {
 
 class Notices : public testing::Test {
 protected:
-    /// The texts that the node shows in that time, one after another.
+    /// Returns the texts that the node shows in that time, one after another.
     std::vector<std::string> Watch(const engine::Node& node, std::chrono::seconds time, const std::function<void()>& eachFrame = [] {}) {
         std::vector<std::string> seen;
         std::string last;

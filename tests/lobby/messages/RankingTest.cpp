@@ -15,7 +15,7 @@ namespace {
 
 constexpr GameClientId kGame{200};  // a game client that no page of the lobby has
 
-/// The icon as a table would hold it, in a room with a contest.
+/// The ranking icon of a table, in a room with a contest.
 class Ranking : public testing::Test {
 protected:
     void Sit(const std::string& theme) {
@@ -37,7 +37,7 @@ protected:
         ASSERT_TRUE(player.Await([&] { return panel->GetPlayerRank() != before; }));
         player.Run(1s);
     }
-    /// The middle row while the icon is held.
+    /// Holds the icon, and returns the middle row of the ranking that appears.
     std::string Hold(const std::string& picture) {
         player.app.Press(kIcon);
         player.Run(1s);

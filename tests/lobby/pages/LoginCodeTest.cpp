@@ -15,8 +15,9 @@ namespace {
 struct Asker {
     const char* name;
     LOBBY_LAYER_TYPE page;
-    std::vector<const char*> taps;  // the last one asks
-    const char* back;               // null: he leaves by the key, and has its question to answer
+    std::vector<const char*> taps;  // the last one requests a login code
+    // The button that leaves the page; null if the player uses the back key and answers its message box.
+    const char* back;
 };
 void PrintTo(const Asker& asker, std::ostream* out) { *out << asker.name; }
 
@@ -88,7 +89,7 @@ TEST_P(MemberPage, NeverOpensOverWhatTheBackKeyDoes) {
     Ask();
     player.Back();
     EXPECT_EQ(Opened(), 0);
-    if (player.HasBox()) player.AnswerBox(false);  // he stays
+    if (player.HasBox()) player.AnswerBox(false);  // the player stays on the page
     Tap(GetParam().taps.back());
     EXPECT_EQ(Opened(), 1);
 }

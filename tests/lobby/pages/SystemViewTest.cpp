@@ -17,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// The address that the host's web view has been given since the last look; empty: none.
+/// Returns the last address that the host's web view was to load since the previous call, or an empty text.
 std::string LoadedPage(InLobby& player) {
     std::string url;
     for (const std::string& call : player.host.TakeCalls()) {
@@ -62,7 +62,7 @@ TEST(SystemView, VolumesGoInTensAndHoldOverARestart) {
 
     player.Tap("Button_Music");
     EXPECT_EQ(restart(), 0);
-    SoundSwitches::Flip(SoundSwitches::Music);  // at a table
+    SoundSwitches::Flip(SoundSwitches::Music);  // as the switch at a table does
     EXPECT_FLOAT_EQ(sounds.GetBackGroundMusicVolume(), 0.6f);
 }
 
@@ -81,7 +81,7 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
     EXPECT_TRUE(MsgBoxMgr::GetInstance()->getDelayShow());
     player.TapText("說明");
     EXPECT_THAT(Fetch(LoadedPage(player)), HasSubstr("麻將說明"));
-    player.Back();  // closes the page, and its tab would be empty
+    player.Back();  // closes the web page, and leaves its tab, which would be empty
     EXPECT_TRUE(player.Await([&] { return player.Find("Music_Slider"); }));
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());
 

@@ -32,7 +32,7 @@ TEST(WebPage, ClosesOnlyItsOwn) {
     EXPECT_FALSE(first.Close());
     EXPECT_FALSE(second.IsGone());
 
-    WebPage::Close();  // the back key
+    WebPage::Close();  // as the back key does
     EXPECT_TRUE(second.IsGone());
     EXPECT_FALSE(second.Close());
 }

@@ -22,7 +22,7 @@ void SetMoney(InLobby& player, const std::string& name, std::uint32_t money) {
     player.Run(500ms);
 }
 
-/// Behind the loading view, for seconds yet.
+/// The player waits for a room behind the loading view, and the answer takes some seconds.
 void AwaitARoom(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
     player.Run(500ms);

@@ -46,7 +46,8 @@ ComplexSetting Servers(std::initializer_list<std::array<std::uint32_t, 3>> taiLe
     return setting;
 }
 
-/// "low10x": the room, its stake or least bet, and "x" where three cards are changed; in brackets when locked.
+/// Describes a room, such as "low10x": its name, its stake or least bet, and "x" if players exchange three cards. Locked rooms are in
+/// brackets.
 std::string Text(const BasicThemeData& entry) {
     if (entry.themeInfo.themeName.empty()) return "";
     const bool changes = entry.isChangeThree && entry.betMin == 0;
@@ -60,7 +61,7 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
     SignedIn player({.startsManager = false});
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     const std::map<std::uint16_t, std::vector<ExThemeInfo>> rooms = {
-        {ThirteenCards,  // stakes 1, 10, 50, 100, of which a player needs 20 times
+        {ThirteenCards,  // the stakes are 1, 10, 50 and 100, and a player needs 20 times as much
          {Room(ThirteenCards, "free", 9, Cards(1, 150, 0b0001, 2, true)), Room(ThirteenCards, "low", 1, Cards(100, 5000, 0b0010, 3)),
           Room(ThirteenCards, "lowTwin", 1, Cards(100, 5000, 0b0010, 3)), Room(ThirteenCards, "high", 2, Cards(500, 0, 0b1100, 2)),
           Room(ThirteenCards, "noGroup", 0, Cards(1, 0, 0b0001, 2))}},
@@ -79,7 +80,8 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
         {ThirteenCards, 5000,  "low10x low10 high50 high100",         "high100"},
         {ThirteenCards, 5001,  "high50 high100 (lowTwin10)",          "high100"},
         {ThirteenCards, 19,    "free1 (low10x) (low10) (high50) (high100)", ""},
-        {ThirteenCards, 50,    "free1 (low10x) (low10) (high50) (high100)", "free1"},  // he could pay "noGroup"
+        // The player has enough money for "noGroup", too.
+        {ThirteenCards, 50,    "free1 (low10x) (low10) (high50) (high100)", "free1"},
         {ThirteenCards, 0,     "(free1) (low10x) (low10) (high50) (high100)", ""},
         {Fantan,        400,   "open10 (full1)",                      "open10"},
         {Fantan,        399,   "(full1) (open10)",                    "(full1)"},

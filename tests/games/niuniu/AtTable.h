@@ -10,13 +10,14 @@ namespace NiuNiu {
 
 using namespace std::chrono_literals;
 
-/// The whole app on the bull-bull page. Ana's room has steps of 200 up to 1000, and a fee of 20; Bob's a tenth of each.
+/// The whole app, for tests of bull-bull. The player "ana" gets a room with bets up to 1000, in steps of 200, and a fee of 20 for each
+/// round. For "bob", who has less money, all these are a tenth.
 class AtTable : public AtGame {
 public:
     explicit AtTable(const InLobbyOptions& options = {.changes = R"({"seed": 3})"}) : AtGame(options) {}
 
     void Open() { InLobby::Open(PvMobile::LOBBY_LAYER_NIU_NIU); }
-    void Ask() { engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::BullBull); }  // it may not open
+    void Ask() { engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::BullBull); }  // the page may not open
     NiuNiuState State() const { return dynamic_cast<NiuNiuLayer&>(*Page()).State(); }
 
     using AtGame::Until;
@@ -27,7 +28,7 @@ public:
     std::string ShownBet() const { return Page()->FindOf<engine::BitmapText>("betAmount")->Text(); }
     std::int64_t ShownMoney() const { return std::stoll(Page()->Need("plate")->FindOf<engine::Label>("money")->Text()); }
 
-    /// From left to right; a star marks the one that decides a tie.
+    /// Returns the cards from left to right. A star marks the card that decides a tie.
     std::string Hand(int seat) const {
         std::vector<Table::CardNode*> cards = All<Table::CardNode>(Find("hand" + std::to_string(seat)));
         std::ranges::sort(cards, {}, [](const auto* card) { return card->Position().x; });

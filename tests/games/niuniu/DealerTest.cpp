@@ -5,7 +5,7 @@
 #include "tests/support/Runs.h"
 #include "tests/support/WireTable.h"
 
-// The practice dealer, command by command.
+// Tests the practice platform's bull-bull table, command by command.
 namespace NiuNiu {
 namespace {
 
@@ -81,7 +81,7 @@ TEST(BullBullDealer, WhoComesInMidRoundWatchesAndThenGetsTheBankAndWhoIsSilentGo
     bob.Take(NIU_NIU_G2U_MIDWAY);
     bob.Send(NIU_NIU_U2G_END_MIDWAY_OK);
     EXPECT_TRUE(bob.Take<AllSeatInfo>(NIU_NIU_G2U_ALL_SEAT_INFO).isBeforeBet);
-    ana.Take(NIU_NIU_G2U_GAME_RESULT);  // the table has bet for her
+    ana.Take(NIU_NIU_G2U_GAME_RESULT);  // the table has bet for "ana", who was late
     ana.Send(NIU_NIU_U2G_END_GAME_ROUND_OK);
     bob.Take(NIU_NIU_G2U_END_GAME_ROUND);
     EXPECT_EQ(table.platform.Money("bob"), 60000);
@@ -94,7 +94,7 @@ TEST(BullBullDealer, WhoComesInMidRoundWatchesAndThenGetsTheBankAndWhoIsSilentGo
     EXPECT_TRUE(Velkor::SameFields(result, ana.Take<GameResult>(NIU_NIU_G2U_GAME_RESULT)));
     EXPECT_EQ(table.platform.Money("bob"), 60000 + result.Banker()->money - kFee);
 
-    // Bob says no more, and a bot takes the bank.
+    // "bob" sends nothing more and is removed, and a bot becomes the banker.
     ana.Forget();
     ana.Send(NIU_NIU_U2G_END_GAME_ROUND_OK);
     EXPECT_EQ(bob.Take<LeaveResult>(NIU_NIU_G2U_LEAVE_ACK).result, LeaveResult::TimedOut);

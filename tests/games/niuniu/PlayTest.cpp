@@ -3,7 +3,8 @@
 #include "tests/support/Footprint.h"
 #include "tests/support/Runs.h"
 
-// Rounds by touch, against the practice dealer. Laid cards go to the banker, then round the table from the player.
+// Plays rounds by touch at the practice platform's table. The preset cards go to the banker first, then to the local player and on around
+// the table.
 namespace NiuNiu {
 namespace {
 
@@ -92,7 +93,7 @@ TEST(BullBullPlay, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutM
     ana.Until(NIU_NIU_INIT);
     ana.platform.Pay("ana", 48020 - std::int64_t{ana.platform.Money("ana")});
     ASSERT_TRUE(ana.Await([&] { return ana.Money() == 48020; }));
-    ana.Run(0.5s);  // or it would be a double tap
+    ana.Run(0.5s);  // otherwise the next tap would be part of a double tap
 
     ana.platform.Lay(kRoom, "AS 2H 4C TD KH  AC AD 2C 2D 3C  JC QC KC JD QD  TS TH 5S 5H KS  3S 7S TC 4S 3H");
     ana.Tap("asBanker");
@@ -174,18 +175,18 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
     ana.Tap("back");
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
-    ana.Run(1s);  // the deserted round is played out
+    ana.Run(1s);  // the table plays the abandoned round to its end
     EXPECT_EQ(ana.platform.Money("ana"), 100000u) << "no card was dealt";
 }
 
 TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
     AtTable ana;
     ana.Open();
-    constexpr test::Footprint kSlack{.nodes = 20, .textures = 10, .bytes = 512 << 10};  // a notice, and other faces at the table
+    constexpr test::Footprint kSlack{.nodes = 20, .textures = 10, .bytes = 512 << 10};  // a notice, and other avatars at the table
     test::ExpectNothingPilesUp(ana, test::Runs(2, 10), test::Runs(4, 100), kSlack, [&](int round) {
         if (round > 1) ana.Tap(round % 2 ? "leaveTable" : "continue");
-        // Rich enough for anything, and banker in every other pair of rounds.
-        ana.Run(0.5s);  // or the next one would be a double tap
+        // The player always has enough money to be the banker, and is it in every other pair of rounds.
+        ana.Run(0.5s);  // otherwise the next tap would be part of a double tap
         if (ana.Find("asPlayer")) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
         ana.Until(NIU_NIU_BETTING);
         for (int press = 0; press < round % 3; ++press) ana.Tap("bet");

@@ -67,7 +67,7 @@ TEST(BullBullRules, HandsAreNamedArrangedAndRanked) {
 }
 
 TEST(BullBullRules, OfAllHandsThoseWithABullShowItFirst) {
-    const int every = test::Runs(50, 1);  // of the hands, for the client's part
+    const int every = test::Runs(50, 1);  // the client's rules are tested with one of so many hands
     int hands = 0, withoutThree = 0, wrong = 0;
     std::array<int, kHandSize> cards{};
     const auto walk = [&](const auto& self, int depth, int from) -> void {

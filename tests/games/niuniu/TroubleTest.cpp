@@ -97,7 +97,7 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     ana.Until(NIU_NIU_WAIT_CONTINUE);
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
 
-    // The end of a round that comes early takes its steps with it, and the change of money that still waits.
+    // If the end of a round comes early, the animations stop, and the money changes at once.
     ana.platform.Lay("NiuNiu_2", "AS 2H 4C TD KH  JC QC KC JD QD");
     ana.Until(NIU_NIU_GAME_RESULT);
     ana.UntilShown("closeUp");
@@ -171,7 +171,7 @@ TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) 
         if (choosesAtOnce) ana.Tap("asPlayer");
         ana.Until(NIU_NIU_WAIT_ROOM_INFO);
         EXPECT_FALSE(ana.Find("asPlayer"));
-        if (!choosesAtOnce) ana.Tap("asPlayer");  // the table has let him go
+        if (!choosesAtOnce) ana.Tap("asPlayer");  // the table has accepted the cancel, so the player needs another one
         ana.Until(NIU_NIU_WAIT_START);
         EXPECT_FALSE(ana.Find("asPlayer"));
         ana.Until(NIU_NIU_BETTING);
@@ -185,7 +185,7 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     ana.Until(NIU_NIU_WAIT_START);
     ana.Back();
     ana.GoAway(15s);
-    EXPECT_TRUE(ana.AwaitText("被強制離桌"));  // in place of the question
+    EXPECT_TRUE(ana.AwaitText("被強制離桌"));  // instead of the question whether to leave
     ana.AnswerBox();
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
 }
@@ -194,7 +194,7 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
     AtTable ana({.changes = R"({"seed": 3, "avatars": {"wearers": [{"name": "bob", "avatar": 127, "socialId": "100200300"}]},
                                 "contests": {"list": [{"name": "妞妞賽", "theme": "NiuNiu_2"}]}})"});
     ana.Open();
-    // Bob plays at the platform itself. He answers at once, but leaves his bets to the table.
+    // The test plays for "bob" without an app: it answers all commands at once, and lets the table make the bets.
     ana.platform.Run([](practice::Hub& hub) {
         practice::Player& bob = hub.GetPlayer("bob");
         bob.Pay(90000);
@@ -221,7 +221,7 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
     ana.Run(1s);
     ana.Picture("f0 his social picture");
 
-    // His sticker shows at his seat, and the standings while their icon is held.
+    // Bob's emote appears at Bob's seat, and the ranking is shown while its icon is pressed.
     ana.platform.Run([](practice::Hub& hub) {
         constexpr std::uint8_t kEmotions = 13;
         const Pv2::EmotionInfo face{hub.GetPlayer("bob").account.id, 1, 1};

@@ -3,7 +3,7 @@
 #include "games/niuniu/wire/Records.h"
 #include "games/table/wire/Decode.h"
 
-// Client and dealer share these records, so only bytes written by hand can show that both are wrong.
+// The client and the practice platform share these records, so only bytes that are written by hand can show that both are wrong.
 namespace NiuNiu {
 namespace {
 

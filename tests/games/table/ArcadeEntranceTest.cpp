@@ -8,7 +8,7 @@
 #include "practice/Hub.h"
 #include "tests/support/AtGame.h"
 
-// Whatever keeps a player from a game that joins by itself: he reads why, and gets back to the lobby.
+// The arcade games choose and join a room by themselves. If that fails, the player must read why and get back to the lobby.
 namespace {
 
 using namespace PvMobile;
@@ -18,7 +18,7 @@ using practice::GameFault;
 struct Entrance {
     const char* name;
     GameClientId game;
-    const char* rooms;  // in place of the shipped ones
+    const char* rooms;  // replace those of practice/world; null keeps them
     std::optional<GameFault> fault;
     const char* text;
 };

@@ -16,22 +16,22 @@
 #include "tests/support/MahjongScene.h"
 #include "tests/support/Resources.h"
 
-// The own hand of every game that has one, under fingers as players have them.
+// The local player's hand in every game that has one, touched as real fingers do it.
 namespace {
 
 using namespace std::chrono_literals;
 using engine::Node, engine::Rect, engine::Vec2;
 using testing::Contains, testing::Each, testing::ElementsAre, testing::IsEmpty;
 
-/// A hand of cards that stands alone, on the player's turn. Cards count from the left.
+/// A hand of cards without its table, during the player's turn. Cards are numbered from the left.
 class AnyHand {
 public:
     virtual ~AnyHand() = default;
-    virtual void Open(bool on) = 0;  // closed, it takes no touches
+    virtual void Open(bool on) = 0;  // false: the hand ignores touches
     virtual std::vector<int> Chosen() = 0;
     std::vector<int> Taken() { return played.empty() ? Chosen() : played; }
 
-    /// In shares of what is touched of a card that lies in its place.
+    /// Returns a point of the part of a card that the next card doesn't cover. `across` and `up` are fractions of its width and height.
     Vec2 At(int card, float across, float up) const {
         const Rect& area = m_areas.at(card);
         return area.origin + Vec2{(m_areas.at(card + 1).MinX() - area.MinX()) * across, area.size.height * up};
@@ -73,7 +73,7 @@ public:
         for (const auto& entry : m_board.HandRow().Entries()) Measure(*entry.m_cardSprite);
     }
     ~ThirteenBoard() override { m_board.RemoveFromParent(); }
-    void Open(bool) override {}  // it is, until it goes
+    void Open(bool) override {}  // the board always takes touches
     std::vector<int> Chosen() override { return ThirteenExchange::RaisedOf(m_board.HandRow()); }
 
 private:
@@ -149,7 +149,7 @@ public:
     }
 
 private:
-    static MahjongScene& TableIn(Headless& app) {  // building one takes long
+    static MahjongScene& TableIn(Headless& app) {  // reuses the table, because building one takes long
         auto* table = app.Scene().ChildOf<MahjongScene>("table");
         if (!table) app.Scene().AddChild(table = engine::Make<MahjongScene>(), 0, "table");
         return *table;
@@ -172,7 +172,7 @@ Kind Row(const char* name) {
 class HandTouch : public testing::TestWithParam<Kind> {
 protected:
     std::unique_ptr<AnyHand> Deal() {
-        app.Run(500ms);  // no tap is the second half of one on the last hand
+        app.Run(500ms);  // so that no tap forms a double tap with one on the last hand
         return GetParam().deal(app);
     }
 
@@ -204,7 +204,7 @@ TEST_P(HandTouch, ATapThatTremblesChoosesItsCardAndNothingElse) {
                 EXPECT_THAT(hand->Chosen(), ElementsAre(kCard));
                 EXPECT_THAT(hand->played, IsEmpty());
                 app.Run(200ms);
-                tap();  // takes it back, or plays it
+                tap();  // lowers the card again, or plays it
                 if (hand->played.empty()) EXPECT_THAT(hand->Chosen(), IsEmpty());
                 EXPECT_THAT(hand->played, Each(kCard));
             }
@@ -221,7 +221,7 @@ TEST_P(HandTouch, ADragUpTakesOneCardFromWhereverItBegins) {
     }
 }
 
-/// Where a drag up plays.
+/// For games in which a drag upwards plays a card.
 class PlayingTouch : public HandTouch {};
 INSTANTIATE_TEST_SUITE_P(, PlayingTouch, testing::Values(Row<BigTwo>("BigTwo"), Row<Fantan>("Fantan"), Row<Mahjong>("Mahjong")),
                          [](const auto& info) { return info.param.name; });
@@ -284,7 +284,7 @@ TEST_P(HandTouch, ASecondFingerPlaysNothingDuringADrag) {
             app.Press(from);
             for (int step = 1; step <= 10; ++step) app.Move(from + (above - from) * (0.1f * step));
             app.Run(pause);
-            hand->played.clear();  // a drag alone is enough at Big Two
+            hand->played.clear();  // at Big Two, the drag has played the card already
             app.Press(hand->At(brushed, 0.5f, 0.5f), 1);
             app.Release(hand->At(brushed, 0.5f, 0.5f), 1);
             EXPECT_THAT(hand->played, IsEmpty());

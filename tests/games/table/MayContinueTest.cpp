@@ -5,7 +5,7 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "tests/support/SignedIn.h"
 
-// Beside so many others, a room that he has outgrown isn't listed any more.
+// With so many rooms, the room list leaves out those for which the player has too much money. The result must not depend on that.
 TEST(MayContinue, OnlyWhileHisMoneyFitsTheRoom) {
     SignedIn player({.startsManager = false});
     constexpr std::uint16_t kGame = Pv2::PlatformGame::Fantan;

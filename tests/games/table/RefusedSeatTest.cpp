@@ -7,7 +7,8 @@
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 
-// Whoever is refused a seat reads why, and gets one with his next tap on the same room. Mahjong, which says nothing, has its own test.
+// A player who is refused a seat reads why, and gets one with the next tap on the same room. Mahjong shows no reason, and has a test of its
+// own.
 namespace {
 
 using namespace PvMobile;
@@ -16,11 +17,11 @@ using namespace std::chrono_literals;
 struct Refusal {
     const char* name;
     LOBBY_LAYER_TYPE page;
-    const char* room;  // to tap
-    const char* game;  // in the practice world
+    const char* room;  // node to tap
+    const char* game;  // name in practice/world
     int command;
     std::uint32_t reason;
-    const char* seat;  // shows once he has one, or waits for others
+    const char* seat;  // node that is visible when the player has a seat, or waits for other players
 };
 void PrintTo(const Refusal& refusal, std::ostream* out) { *out << refusal.name; }
 

@@ -9,7 +9,7 @@
 #include "tests/support/InLobby.h"
 #include "ui/layers/LoadingView.h"
 
-// A contest's own page asks for a room and leads to the game's list of rooms, which may be there before the room has answered.
+// The page of a contest asks for a room and leads to the game's room list, which may open before the room has answered.
 namespace {
 
 using namespace PvMobile;
@@ -18,9 +18,9 @@ using namespace std::chrono_literals;
 struct Entrance {
     const char* name;
     LOBBY_LAYER_TYPE page;
-    const char* game;  // in the practice world
+    const char* game;  // name in practice/world
     const char* room;
-    LOBBY_LAYER_TYPE after;  // a room that has given him no seat
+    LOBBY_LAYER_TYPE after;  // the page that follows if the room gives no seat
 };
 void PrintTo(const Entrance& entrance, std::ostream* out) { *out << entrance.name; }
 
@@ -69,7 +69,7 @@ TEST_P(RoomEntrance, LeadsOutOfARoomThatGivesNoSeat) {
     EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
 }
 
-// The slot has a seat in a room of Big Two's.
+// The slot machine has a seat in a room of Big Two.
 TEST(RoomList, ShowsAlthoughTheSlotIsStillBeingLeft) {
     InLobby player;
     player.Open(LOBBY_LAYER_BIG_2);

@@ -7,24 +7,24 @@
 #include "net/link/LinkCommands.h"
 #include "tests/support/InLobby.h"
 
-// An answer that never comes while the loading view covers everything: the player reads why, and can act again.
+// If an answer never comes while the loading view covers everything, the player must read why and be able to act again.
 namespace {
 
 using namespace PvMobile;
 using namespace std::chrono_literals;
 using practice::GameFault;
 
-// Or the next answer would follow.
+// Bots would fill the table, and the next command would then end the wait.
 const std::string kNoBots = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_303", "own": {"botArrival": 600000}},
     {"name": "MJ_Contest", "own": {"botArrival": 600000}}]}]})";
 
 struct Silence {
     const char* name;
     LOBBY_LAYER_TYPE page;
-    std::vector<const char*> taps;  // on the page; none: its list of rooms doesn't come
+    std::vector<const char*> taps;  // on the page; if empty, the test holds back the room list instead
     GameFault fault;
-    LOBBY_LAYER_TYPE after;  // where he finds himself, and where a page without taps is opened
-    int cancel = 0;          // the room's command, where a seat that was merely left would cost a fine
+    LOBBY_LAYER_TYPE after;  // the page that must follow; without `taps`, also the page before
+    int cancel = 0;          // the command that cancels the seat; 0 if leaving is enough
 };
 
 void PrintTo(const Silence& silence, std::ostream* out) { *out << silence.name; }
@@ -47,7 +47,7 @@ const Silence kSilences[] = {
 };
 // clang-format on
 
-/// What the base server has been asked since the last look: the game's own commands, or 0 for a leave.
+/// Returns what the app has sent to the base server since the last call: the numbers of the game's commands, and 0 for a request to leave.
 std::vector<int> TakeRequests(InLobby& player) {
     std::vector<int> requests;
     for (const practice::Heard& heard : player.platform.TakeHeard()) {

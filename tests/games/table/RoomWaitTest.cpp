@@ -9,8 +9,8 @@
 #include "net/link/LinkCommands.h"
 #include "tests/support/AtGame.h"
 
-// The back key while the panel waits for a table's other players. Their table may fill before he is out, and a seat that is merely left
-// would cost a fine.
+// The player presses the back key while a panel waits for the table's other players. The table may fill before the player is out. So the
+// app must cancel the seat: if it only left, the player would pay a penalty.
 namespace {
 
 using namespace PvMobile;
@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 
 struct Wait {
     const char* name;
-    const char* game;  // in the practice world
+    const char* game;  // name in practice/world
     const char* room;
     LOBBY_LAYER_TYPE page;
     std::vector<const char*> taps;
@@ -61,11 +61,11 @@ TEST_P(RoomWait, EndsByTheBackKeyAndTheSeatIsCancelled) {
 INSTANTIATE_TEST_SUITE_P(, RoomWait, testing::ValuesIn(kWaits), [](const auto& info) { return info.param.name; });
 
 struct Game {
-    const char* name;  // in the practice world
+    const char* name;  // in practice/world
     const char* assigning;
     const char* choosing;
     LOBBY_LAYER_TYPE page;
-    const char* playing;  // shows while he plays
+    const char* playing;  // node that is visible during a round
 };
 void PrintTo(const Game& game, std::ostream* out) { *out << game.name; }
 
@@ -74,7 +74,7 @@ const Game kGames[] = {
     {"Fantan", "FTGame_1", "FTGame_3", LOBBY_LAYER_FAN_TAN, "autoOn"},
 };
 
-/// He cancels just before he hears that the game begins.
+/// The player cancels just before the app learns that the game begins.
 struct LateCancel : testing::TestWithParam<Game> {
     void Cancel(const char* room) {
         player.Open(GetParam().page);
@@ -106,7 +106,7 @@ TEST_P(LateCancel, AnsweredAtTheTableItLeadsOut) {
     Cancel(GetParam().choosing);
     player.SendFromRoom(practice::Message(Table::SERVER_GAME_START));
     player.UntilShown("playStage", 6s);
-    player.SendFromRoom(practice::Message(Table::SERVER_PLAY_BASE));  // the deal has crossed the cancel, too
+    player.SendFromRoom(practice::Message(Table::SERVER_PLAY_BASE));  // the deal was sent before the cancel arrived
     player.SendFromRoom(practice::Message::Of(Table::SERVER_TABLE_LEAVE, Table::TableAnswer{Table::TableAnswer::kDone, 1}));
     EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
     EXPECT_TRUE(player.AwaitPage(GetParam().page));

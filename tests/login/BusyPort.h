@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-/// A port of this machine where nobody answers: connections to it neither stand nor fail.
+/// A port of this machine that never answers: a connection to it is neither established nor refused.
 class BusyPort {
 public:
     BusyPort() : m_sockets{NewSocket()} {
@@ -17,7 +17,7 @@ public:
         listen(server, 0);
         getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
         number = ntohs(address.sin_port);
-        for (int i = 0; i < 4; ++i) {  // fill the queue
+        for (int i = 0; i < 4; ++i) {  // fills the queue of waiting connections
             m_sockets.push_back(NewSocket());
             connect(m_sockets.back(), reinterpret_cast<sockaddr*>(&address), size);
         }

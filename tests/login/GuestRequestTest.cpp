@@ -24,14 +24,14 @@ struct GuestWorld : LoginWorld {
         Forget("shared-");
     }
 
-    /// Deletes what this device knows of itself: the app's own part, or what outlives the app.
+    /// Deletes what the device has stored: the files of the app, or those that stay when the app is removed.
     static void Forget(const std::string& part) {
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::current_path())) {
             if (file.path().filename().string().starts_with(part)) std::filesystem::remove_all(file);
         }
     }
 
-    /// One run; gives the credential, or nothing when it ends without one.
+    /// Runs the request once. Returns the credential, or an empty text if it ends without one.
     std::string Run(const engine::Strong<GuestRequest>& guest, bool login) {
         guest->SetGuestLogin(login);
         guest->RequestUserLC();
@@ -49,7 +49,7 @@ struct GuestWorld : LoginWorld {
         return credential;
     }
 
-    /// The platform knows this device under two old identities.
+    /// The platform knows two old guest accounts of this device.
     void HaveTwoOldGuests() {
         platform.Page(kMapping, [](const practice::web::Request& request) -> practice::web::Answer {
             const bool full = request.body.find("AOS_AdID") != std::string::npos;
@@ -63,7 +63,7 @@ struct GuestWorld : LoginWorld {
 TEST(GuestRequest, ADeviceKeepsItsGuest) {
     GuestWorld world;
     const engine::Strong<GuestRequest> first = GuestRequest::Create();
-    for (const int bindings : {1, 0}) {  // the second time all identifiers are there
+    for (const int bindings : {1, 0}) {  // the second time, the platform already has all identifiers
         world.web.TakeAsked();
         EXPECT_EQ(world.Run(first, false), "");
         EXPECT_EQ(world.web.TakeAsked()[kIdentifier], bindings);
@@ -71,7 +71,7 @@ TEST(GuestRequest, ADeviceKeepsItsGuest) {
     const std::string credential = world.Run(first, true);
     EXPECT_NE(credential, "");
 
-    // The app's own data is gone; the device still knows.
+    // The app's own data is gone, but the device's is still there.
     GuestWorld::Forget("app-");
     EXPECT_EQ(world.Run(GuestRequest::Create(), true), credential);
 }
@@ -112,7 +112,7 @@ TEST(GuestRequest, TwoGuestsOfOneDeviceAreAChoice) {
     EXPECT_EQ(world.Await(guest), "code");
     EXPECT_EQ(token, "0123456789abRUV2");
 
-    // The next time it goes by itself.
+    // The next time, the stored choice is used without asking.
     UserPreferences::Instance()->SetKeyAndValue("SelectGuestAccount", "Mj");
     guest->setAutoLogin(true);
     EXPECT_EQ(world.Run(guest, true), "code");
@@ -159,7 +159,7 @@ TEST(GuestRequest, NoTokenOrCodeIsTracedOrKept) {
     const engine::Strong<GuestRequest> guest = GuestRequest::Create();
     const std::string credential = world.Run(guest, true);
     ASSERT_NE(credential, "");
-    const std::string token = "SSSSSSSSSSSS";  // how the platform's begin
+    const std::string token = "SSSSSSSSSSSS";  // all tokens of the practice platform begin like this
     EXPECT_FALSE(lines.Has(credential) || lines.Has(token));
     for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::current_path())) {
         if (!file.is_regular_file()) continue;

@@ -10,7 +10,7 @@
 #include "tests/support/PracticeWeb.h"
 #include "ui/layers/MsgBoxMgr.h"
 
-/// An app without a window, its host, and a platform that it reaches and has its configuration from.
+/// An app without a window, with its host and a practice platform, from which it has loaded its configuration.
 struct LoginWorld {
     explicit LoginWorld(const practice::Options& options = {}, std::uint32_t faster = 1) : web(options) {
         Velkor::TickClock::RunFaster(faster);
@@ -21,7 +21,7 @@ struct LoginWorld {
         app.RunUntil([&] { return config.CheckCompleted(PvMobile::CONFIG_TAG_GAME_CONFIG); });
     }
 
-    /// The boxes that a player can type into, in the order of the tree.
+    /// The input fields below this node, in the order of the tree.
     static std::vector<engine::EditBox*> Boxes(const engine::Node& node) {
         std::vector<engine::EditBox*> boxes;
         for (const auto& child : node.Children()) {

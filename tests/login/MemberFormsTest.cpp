@@ -32,7 +32,7 @@ constexpr char kWorld[] = R"({"verifyCode": "2468", "accounts": [
 constexpr char kCodePage[] = "/common/receive/VerifyCode.aspx", kAccountPage[] = "/Games/Mobile/Member/GameRegister.aspx",
                kNicknamePage[] = "/Games/client/Apply/index.aspx", kPasswordPage[] = "/games/brisk/member/gameaccount/InquiryPassword.aspx";
 
-/// A login screen that the forms open over. It signs in as the login stage does, and notes what it hears.
+/// A login screen over which the forms open. It signs in as the login stage does, and records its callbacks.
 struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallbacks {
     FormWorld() : LoginWorld({.world = kWorld}) {
         controller = LoginController::Create(10, "1.0.0", 1057, "0", 0);
@@ -64,12 +64,13 @@ struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallba
             RegisterLayer::show(forms, context, this, controller);
     }
 
-    /// Runs until nothing is waited for, neither by the player nor behind the form.
+    /// Runs frames until the loading view has closed and all web requests have ended.
     void Await() {
         const auto isQuiet = [] { return !LoadingView::Instance()->getIsLoading() && !engine::Http::NumUnfinished(); };
         EXPECT_TRUE(app.RunUntil(isQuiet, 60s));
         app.Run(200ms);
-        EXPECT_TRUE(app.RunUntil(isQuiet, 60s));  // an answer may have led to another question
+        // An answer may have led to another request.
+        EXPECT_TRUE(app.RunUntil(isQuiet, 60s));
     }
     void OpenRegistration() {
         RegisterAccount::showRegister(forms, this, controller);
@@ -109,7 +110,7 @@ struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallba
     Alerts alerts;
 };
 
-// What can be tapped, from the middle of the screen.
+// Points that can be tapped, from the middle of the screen.
 constexpr engine::Vec2 kRegister{160, -275}, kClose{528, 270}, kNewCode{475, -205}, kTerms{-60, -290}, kDice{228, 190};
 constexpr engine::Vec2 kConfirm{0, -60}, kCloseNickname{518, 270};
 constexpr engine::Vec2 kByMail{-150, 20}, kSend{0, 25}, kBack{-518, 270};
@@ -154,7 +155,8 @@ TEST(RegisterAccount, SaysWhatIsWrongAndGetsAnotherCode) {
     const struct {
         std::initializer_list<const char*> typed;
         const char* alert;
-        std::vector<std::string> left;  // never the code, since the picture changes
+        // What the fields contain afterwards. The code is always gone, since the picture changes.
+        std::vector<std::string> left;
     } cases[] = {
         {{"", "ab", "123456", "123456", "a@b", "2468"}, "註冊: 暱稱不能為空", {"", "ab", "123456", "123456", "a@b", ""}},
         {{"一二三四五六七八", "ab", "123456", "123456", "a@b", "2468"}, "註冊: 暱稱輸入過長", {"", "ab", "123456", "123456", "a@b", ""}},
@@ -202,7 +204,7 @@ TEST(RegisterAccount, ShowsTheTermsAndComesBack) {
     FormWorld world;
     world.OpenRegistration();
     world.TapAt(kTerms);
-    world.TapAt(kRegister);  // it lies under the terms
+    world.TapAt(kRegister);  // this button is covered by the terms
     EXPECT_THAT(world.alerts.Take(), IsEmpty());
     world.TapAt(kClose);
     EXPECT_THAT(world.heard, IsEmpty());
@@ -282,7 +284,7 @@ TEST(RegisterLayer, OpensWhenTheNicknameOfANewAccountIsRefused) {
 
 namespace {
 
-/// The password search in a stage of its own, for its message boxes.
+/// The password search in a stage of its own, which shows its message boxes.
 struct SearchWorld : FormWorld {
     class Stage : public StageBase, public GameStage {};
 
@@ -295,7 +297,7 @@ struct SearchWorld : FormWorld {
         search->ShowSearchPassword();
     }
 
-    /// Presses the send button and gives what the player then reads.
+    /// Fills in the form, presses the send button, and returns the message that the player gets.
     std::string Send(const char* account, const char* email) {
         Type({account, email});
         TapAt(kSend);
@@ -343,7 +345,7 @@ TEST(SearchPassword, SendsTheAddressAsTypedAndShowsTheAnswer) {
     EXPECT_EQ(world.Send("ana", "ana+games&more=50%@example.com"), "密碼已成功寄到您的電子信箱");
     EXPECT_FALSE(world.search->IsVisible());
 
-    // An answer without a message still ends it; one without a code doesn't count.
+    // An answer without a message still ends the search. An answer without a code doesn't.
     for (const char* answer : {R"({"RESULT_MESSAGE": "x"})", R"({"RESULT_CODE": "0", "RESULT_MESSAGE": ""})"}) {
         world.search->ShowSearchPassword();
         if (world.Typed().empty()) world.TapAt(kByMail);

@@ -22,7 +22,7 @@ Prize Coins(std::uint32_t amount, const std::wstring& name = L"Coins") { return 
 Prize Item(std::uint32_t id, std::uint32_t count) { return {PrizeCode::Vitem(id).ToString(), count}; }
 int Held(std::uint32_t item) { return VitemManager::Instance()->GetVitemCount(item); }
 
-/// Bob owns nothing, and nothing waits for him.
+/// The player "bob" owns no items, and has no prizes to claim.
 struct Items : Test {
     Items() {
         treasury.Load();
@@ -44,7 +44,7 @@ struct Items : Test {
         player.Settle();
     }
 
-    /// What the client has worked out by itself is what the platform holds, stack for stack.
+    /// Checks that the client's own calculations have led to the same stacks as on the platform.
     void ExpectDepotsAlike() {
         const auto sorted = [](const std::vector<VitemData>& stacks) {
             std::set<std::array<std::uint32_t, 4>> rows;
@@ -156,8 +156,8 @@ TEST_F(Items, APrizeWaitsForRoomInTheDepotWhichABoxMakes) {
     player.Settle();
     EXPECT_THAT(buyer.reasons, ElementsAre(TransactionResult::Bought, TransactionResult::TooPoor));
 
-    claim(waiting[0].id);  // a new stack
-    claim(waiting[1].id);  // onto it
+    claim(waiting[0].id);  // needs a new stack
+    claim(waiting[1].id);  // is added to that stack
     claim(waiting[1].id);
     EXPECT_THAT(results, ElementsAre(GET_PRIZE_ITEM_CHEST_IS_FULL, GET_PRIZE_ITEM_SUCCESS, GET_PRIZE_ITEM_SUCCESS));
     EXPECT_EQ(Held(5), 5);
@@ -171,7 +171,7 @@ TEST_F(Items, EachPrizeThatIsClaimedInASilenceEndsInTheDepot) {
     ASSERT_THAT(waiting, SizeIs(2));
     player.platform.FaultService({.address = {ServiceType::Finance}, .times = 0});
     treasury.finance->GetPrizeItem({{waiting[0].id}});
-    Pass(std::chrono::seconds(11));  // the depot is asked for between the two
+    Pass(std::chrono::seconds(11));  // the client requests the depot between the two claims
     treasury.finance->GetPrizeItem({{waiting[1].id}});
     Pass(std::chrono::seconds(6));
     player.platform.ClearFaults();
@@ -196,7 +196,7 @@ TEST_F(Items, ComposingAndSellingKeepBothDepotsAlike) {
     ExpectDepotsAlike();
 
     treasury.Sell(kShard);
-    treasury.Sell(kShard);  // before the answer: it isn't sent
+    treasury.Sell(kShard);  // not sent, because the first sale hasn't been answered
     player.Settle();
     EXPECT_EQ(told.back().first, INVENTORY_NOTIFY_SELL_OK);
     EXPECT_EQ(player.Money(), 5020u);
@@ -237,7 +237,7 @@ TEST_F(Items, ARefusalThatNamesNoItemAnswersTheFirstSale) {
     Give({Item(kCopper, 1), Item(kRuby, 1)});
     player.platform.FaultService({.address = {ServiceType::Inventory}, .command = INVENTORY_S2U_SOLD, .times = 0});
     for (const std::uint32_t item : {kRuby, kCopper}) treasury.Sell(item);
-    for (const std::uint32_t named : {0u, kShard, kNoVitem})  // the second is a late one
+    for (const std::uint32_t named : {0u, kShard, kNoVitem})  // `kShard` is a late answer to an earlier sale
         treasury.inventory->OnCommand(Command(INVENTORY_S2U_SOLD, VitemSellResult{.vitemId = named}));
     treasury.inventory->Process();
     EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_SELL_FAIL, kRuby), Pair(INVENTORY_NOTIFY_SELL_FAIL, kShard),

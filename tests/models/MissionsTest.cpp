@@ -82,8 +82,8 @@ struct Missions : Test, BoxMissionModelCallbacks {
 
 TEST_F(Missions, OnlyThoseTakenCountAndNoMoreThanAllowedAreTaken) {
     Change(2, true);
-    Change(3, true);   // a third
-    Change(4, false);  // a spending one
+    Change(3, true);   // a third mission, although only two are allowed
+    Change(4, false);  // a spending mission, which can't be given up
     Round(500, "Echo1", "flush");
     EXPECT_THAT(Progress(), ElementsAre(1, 1, 0, 100));
     Change(2, false);
@@ -148,7 +148,7 @@ TEST(MissionPrizes, AreNotOfferedAgainByAListThatComesLate) {
     tasks->RequestReceivePrize(1);
     ASSERT_TRUE(player.Await([&] { return !boxes->GetIsHaveBoxToGet() && !tasks->IsClaimOpen(); }));
     boxes->OnCommand(Command(BOX_MISSION_S2U_USER_ACHIEVEMENTS_ACK, record));
-    while (NextSerial() < 1000) continue;  // the platform's are lower
+    while (NextSerial() < 1000) continue;  // the platform's serial numbers are lower
     SequenceCommandSender<PlayerAchievementsNew, std::uint32_t>(PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK,
                                                                 [&](const Command& part) { tasks->OnCommand(part); })
         .Send({task}, 1);
@@ -179,7 +179,8 @@ TEST_F(Missions, AreHeardFromAServiceThatWasStartedAnewAndCountsItsListsFromOne)
 TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
     Round();
     Round();
-    boxes->RequestBoxMissionSetting(1);  // its only box is far away, and its list comes last
+    // The only box of this season needs many points, and its list arrives last.
+    boxes->RequestBoxMissionSetting(1);
     player.Settle();
     std::vector<BoxMissionBoxState> ready;
     EXPECT_TRUE(boxes->GetCanReceiveBox(kLobbySeason, ready));
@@ -250,7 +251,8 @@ TEST_F(Missions, WhatBeginsAnewIsAskedForWhereThePlayerIs) {
         tasks->Clear();
         enter();
         Round(0, "Echo2");
-        for (const Velkor::TimeSpan span : {1h, 23h}) {  // on the first day a group opens; then it is midnight
+        // After the first hour, a group opens. 23 hours later, midnight has passed.
+        for (const Velkor::TimeSpan span : {1h, 23h}) {
             Forward(span);
             EXPECT_TRUE(tasks->GetIsHaveActivity(kEcho2));
         }

@@ -13,7 +13,8 @@ TEST(NextPlayer, FindsNothingOfTheOneWhoseLinkBroke) {
     ASSERT_TRUE(player.Await([&] { return score() == 700; }));
     const auto anasSlot = manager.GetPokerSlotModel();
 
-    player.platform.Shut("login");  // or the login stage would sign her in again by itself
+    // Otherwise the login stage would sign ana in again by itself.
+    player.platform.Shut("login");
     player.platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
     player.platform.Pay("ana", 1);
     player.AnswerBox();

@@ -15,7 +15,8 @@ using namespace testing;
 
 namespace {
 
-// The shipped world, with one contest whose rivals stand still at 1000, 750, 562, ... and a prize for one win.
+// The usual world of the practice platform, but with a single contest, whose rivals keep their scores of 1000, 750, 562 …, and with a task
+// that one win finishes.
 constexpr char kWorld[] = R"({"prizeActivities": {"groups": [{"name": "每日任務", "tasks": [{"name": "今天贏5局", "target": 1}]}]},
     "contests": {"list!": [{"name": "sum", "theme": "Echo1", "rivalsBest": 1000, "rivalsPace": 0}]}})";
 constexpr std::uint16_t kEcho = 1;
@@ -53,7 +54,7 @@ struct OnePlayersDay : Test {
         player.Settle();
     }
 
-    /// At the table, and in the lobby's standing of the contest.
+    /// Returns the player's rank at the table, and in the lobby's copy of the contest.
     std::pair<int, int> Ranks() {
         const auto contests = player.manager.GetPassMessageModel();
         contests->RequsetPreRankingInfo(kEcho);
@@ -73,7 +74,7 @@ struct OnePlayersDay : Test {
         SitDown();
     }
 
-    /// All that a day has changed, in a form that can be compared.
+    /// Returns all that the day has changed, for a comparison.
     auto Standing() {
         BoxMissionAchievementsData season;
         Boxes()->GetMissionAchievements(Boxes()->GetSetting().id, season);
@@ -128,7 +129,7 @@ TEST_F(OnePlayersDay, WhatHeWinsIsPaidOnceAndStaysHisAlone) {
     player.Settle();
     EXPECT_EQ(player.Money(), money += 80);
 
-    // He began with eleven shards and three bronze medals, and the first win brought a shard.
+    // At first, the player had eleven shards and three bronze medals. The first win brought a shard.
     const auto evening = Standing();
     EXPECT_THAT(evening, FieldsAre(20, 1, 2, true, 11 + 1 - 3, 3 + 1 - 1, Pair(2, 2)));
 

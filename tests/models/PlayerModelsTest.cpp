@@ -28,7 +28,7 @@ struct Signer : SignInModelCallbacks {
         model->SetCallback(this);
     }
 
-    /// Whether it was paid.
+    /// Returns true if the prize was paid.
     bool Sign(std::uint32_t kind) {
         heard.clear();
         model->RequestDoSign({.signKind = kind});
@@ -68,7 +68,8 @@ TEST(SignIn, OnceADayWhichChangesAtSixInTheMorning) {
     EXPECT_FALSE(signer.Sign(SIGN_KIND_TODAY));
     EXPECT_TRUE(signer.model->GetIsTodaySignIn());
 
-    // The first and the second were missed. The price is the platform's, though the request names none.
+    // The player has missed the 1st and the 2nd of February, and makes up for them with diamonds. The request names no price: the platform
+    // knows it.
     for (const bool isPaid : {true, true, false}) EXPECT_EQ(signer.Sign(SIGN_KIND_MAKE_UP), isPaid);
     EXPECT_EQ(player.platform.Money("ana", CurrencyType::Diamond), 50u - 1 - 2);
 
@@ -128,7 +129,7 @@ TEST(Avatars, OneThatIsBoughtIsOwnedForItsDays) {
     model->RequestAvatarSellSetitng();
     model->RequestPurchaseAvatar(3, CurrencyType::Coin);
     model->RequestPurchaseAvatar(3, CurrencyType::Diamond);
-    model->RequestPurchaseAvatar(3, CurrencyType::Diamond);  // he can't afford another
+    model->RequestPurchaseAvatar(3, CurrencyType::Diamond);  // the player can't afford another one
     player.Settle();
     EXPECT_THAT(view.purchases, ElementsAre(false, true, false));
     AvatarSellSetting setting;

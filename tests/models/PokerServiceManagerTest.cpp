@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Notes the numbers of the commands that reach it.
+/// Records the number of the last command that it gets.
 struct ScriptModel : PokerServiceModel {
     using PokerServiceModel::PokerServiceModel;
     void ProcessCommand() override {}
@@ -116,7 +116,7 @@ TEST(PokerServiceManager, AServiceThatComesLateIsAskedThen) {
     EXPECT_EQ(lines.Count(" RequestPokerSlot m_serviceClient not Running"), 1);
     EXPECT_TRUE(player.manager.GetPassMessageModel()->IsFinished());
 
-    // News that nobody asked for may come with the service, before a frame has seen it there.
+    // A command that nobody requested may arrive together with the service, before the manager has checked in a frame that it is available.
     player.manager.OnServiceCommand(ServiceType::Poker, Command(54, Command(SlotCode::JackPots, PokerSlotJP())));
     player.platform.SwitchService(ServiceType::Poker, true);
     EXPECT_TRUE(player.Await([&] { return slot->IsRunning(); }));

@@ -5,7 +5,7 @@
 
 using namespace Pv2;
 
-// Zeros and ones mostly decode, and so bring the handlers ids, indices and states that no service would send.
+// Most commands can be decoded if their bytes are all 0 or 1. The handlers then get ids, indices and states that no service would send.
 TEST(PrizeModels, GoOnAfterAnyCommandOfAnyLength) {
     using enum PokerServiceType;
     SignedIn player({.user = "lucky"});

@@ -1,4 +1,4 @@
-// Into the lobby and out of it, well and badly.
+// Tests of entering and leaving the lobby, with and without failures.
 #include <gmock/gmock.h>
 
 #include <regex>
@@ -36,7 +36,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// As if the thirteen-card game had a stage of its own. The table is still joined when the lobby begins anew.
+/// Goes to a table and back, as if thirteen-card poker had a play stage. The player is still at the table when the lobby starts again.
 void GoToAPlayAndBack(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
@@ -68,7 +68,8 @@ TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
     };
     const auto isBack = [&] {
         if (!player.AwaitPage(LOBBY_LAYER_MAIN)) return false;
-        return !player.HasBox() || player.AnswerBox().find("連線中斷") != std::string::npos;  // he was in a room
+        // Players who were in a room are told about the lost connection.
+        return !player.HasBox() || player.AnswerBox().find("連線中斷") != std::string::npos;
     };
 
     player.TypeLogin("ana");
@@ -78,7 +79,8 @@ TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
     EXPECT_FALSE(player.HasBox());
     EXPECT_TRUE(player.Shows("100,000"));
 
-    for (const LobbyState state : {LobbyState::Joining, LobbyState::Joined}) {  // the slot sits down as a party does
+    // The slot machine's page joins a room.
+    for (const LobbyState state : {LobbyState::Joining, LobbyState::Joined}) {
         ASSERT_TRUE(player.Await([&] { return player.Menu()->IsFree(); }));
         engine::Events::Send(LobbyEvent::kPokerSlot);
         loseLinkIn(state);
@@ -132,7 +134,7 @@ TEST(LobbyStage, ASecondLoginIsRefused) {
     EXPECT_TRUE(other.GetUserClient()->IsConnected());
 }
 
-/// As from Wi-Fi to mobile data: the platform still holds the link that he has lost.
+/// The player changes from Wi-Fi to mobile data, for example. The platform still has their old connection, and refuses another one.
 TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp) {
     InLobby player;
     const auto leaveNetwork = [&] {
@@ -154,7 +156,8 @@ TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp)
         EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
         player.SignIn("ana");
     }
-    for (const std::uint32_t answerTime : {0, 20000}) {  // he may come back to another refusal
+    // Another refusal may be waiting when the player comes back.
+    for (const std::uint32_t answerTime : {0, 20000}) {
         leaveNetwork();
         player.platform.Fault({.kind = Fault::Delay, .value = answerTime, .server = "login", .command = 1, .user = "ana"});
         player.Run(2s);
@@ -223,7 +226,7 @@ TEST(LobbyStage, WhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
     switchServices(false);
     player.SignIn("ana");
     practice::Lag::Set(1500, 1500);
-    switchServices(true, 1s);  // they go again before they have answered
+    switchServices(true, 1s);  // the services go away again before they have answered
     switchServices(false);
     practice::Lag::Set(0, 0);
     const auto questions = switchServices(true);
@@ -331,7 +334,8 @@ TEST(LobbyStage, TheLinkMayCloseBetweenATableAndTheLobbyThatWasToTellOfIt) {
     TellNews("您已被請離遊戲");
     player.platform.SignInElsewhere("ana");
     ASSERT_TRUE(player.Await([] { return IsCurrentStage(STAGE_LOGIN); }));
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得獎品\n您已被請離遊戲"));  // and that the link was lost, if that came first
+    // The message box may also say that the connection was lost.
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得獎品\n您已被請離遊戲"));
 }
 
 TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
@@ -369,7 +373,7 @@ TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
     CommonLobby::Instance()->ClearPreDownload();
     engine::Events::Send(LobbyEvent::kLogout);
     ASSERT_TRUE(player.Await([&] { return player.HasBox(); }));
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("重試"));  // the file is missed
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("重試"));  // the missing file was noticed
     ASSERT_TRUE(player.Await([&] { return player.HasBox(); }));
     EXPECT_TRUE(player.web.TakeAsked().contains(mainPage));
     player.platform.ClearFaults();
@@ -386,7 +390,7 @@ TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
     EXPECT_TRUE(player.Find("cell23"));
 }
 
-/// As while somebody publishes a new one.
+/// A package list may be incomplete while a new one is being published.
 TEST(LobbyStage, WhatAPackageListLacksForAWhileIsSoonBack) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
@@ -486,7 +490,7 @@ TEST(LobbyStage, AStoresReviewerSeesOneGameAndTheSettings) {
     ASSERT_TRUE(player.AwaitText("新手廳"));
     player.Picture("review, rooms");
 
-    player.Open(LOBBY_LAYER_MAIN);  // where the back key ends
+    player.Open(LOBBY_LAYER_MAIN);  // the page to which the back key leads in the end
     player.Run(200ms);
     player.Picture("review, main page");
     player.Tap("cell42");

@@ -1,4 +1,4 @@
-// From page to page, with the real bars and scripts.
+// Tests of changes between pages, with the real bars and scripts.
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -29,7 +29,7 @@ namespace {
 constexpr LOBBY_LAYER_TYPE kMain = LOBBY_LAYER_MAIN, kSettings = LOBBY_LAYER_SYSTEM, kRooms = LOBBY_LAYER_POKER_13,
                            kMail = LOBBY_LAYER_COLLECT;
 
-/// In place of the packaged script.
+/// Replaces a packaged script.
 void Replace(const std::string& script, const std::string& text) {
     const std::filesystem::path file = std::filesystem::absolute("replaced") / script;
     std::filesystem::create_directories(file.parent_path());
@@ -92,7 +92,7 @@ TEST(LobbyPages, TheLongestNamesAndLargestSumsStayInTheirPlace) {
         std::vector<std::pair<std::string, engine::Rect>> texts;
         for (const auto* label : player.All<engine::Label>()) {
             const auto [width, height] = label->ContentSize();
-            const engine::Rect letters({0, 0.15f * height}, {width, 0.7f * height});  // a line is taller
+            const engine::Rect letters({0, 0.15f * height}, {width, 0.7f * height});  // the line is higher than its letters
             const engine::Rect place = label->ToWorld().Apply(letters);
             if (label->Text().empty() || label->IsClippedAt(place.Centre())) continue;
             EXPECT_TRUE(place.MinX() >= 0 && place.MaxX() <= 1136) << label->Text();
@@ -149,7 +149,8 @@ TEST(LobbyPages, WildTappingLeavesOnePageAndTheRightBars) {
     for (int round = 0; round < test::Runs(4, 100); ++round) {
         for (int act = 0; act < 12; ++act) {
             const LOBBY_LAYER_TYPE type = pages[chance.NextUint(0, std::size(pages) - 1)];
-            if (type == kRooms)  // past the guards, as the end of a table does
+            // Without the checks of the events, as after a game at a table.
+            if (type == kRooms)
                 player.Menu()->ChangeLayer(nullptr, type, CommonStageMenuV2::UI_GAME);
             else if (type == LOBBY_LAYER_FRIEND_THEME)
                 Events::Send(LobbyEvent::kCreateCrossGame, GameClient::FriendTables);

@@ -1,4 +1,4 @@
-// A window that dims the screen takes the touches on what it dims.
+// A window that dims the screen must block the touches on everything that it dims.
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
@@ -12,7 +12,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// In the middle of a live button, it takes the taps of `IsLive` that get there.
+/// Finds out whether taps reach a button. Sits in the middle of it, and only takes the taps of `IsLive`.
 class Probe {
 public:
     explicit Probe(engine::Node& button) : m_node(engine::Node::Create()) {
@@ -40,7 +40,7 @@ private:
 
 struct Window {
     const char* name;
-    const char* beneath;  // a live button of the screen
+    const char* beneath;  // a button that works while the window is closed
     std::function<void(InLobby&)> open;
     const char* closer = nullptr;  // null: a tap on its shade closes it
 };

@@ -1,4 +1,4 @@
-// Every page that a finger can reach, and the two ways back from each.
+// Opens every page that a player can reach with taps, and leaves it in two ways: with its button and with the back key.
 #include <gmock/gmock.h>
 
 #include "lobby/hosted/CrossGame.h"
@@ -11,10 +11,10 @@ using namespace std::chrono_literals;
 namespace {
 
 struct Way {
-    int from;  // a page that is reached by an earlier row; 0: the main one
+    int from;  // the page on which the taps begin, opened by an earlier row; 0 is the main page
     std::vector<const char*> taps;
     int page;
-    const char* button;  // that leaves it; null: a row above has tried both ways back
+    const char* button;  // leaves the page; null if an earlier row has tried this, so that only the back key is tried
     bool leavesForMain = false;
 };
 
@@ -69,7 +69,7 @@ bool AwaitPage(InLobby& player, int page) {
 void TapThrough(InLobby& player, const Way& way) {
     if (way.taps.size() > 1) {
         ASSERT_TRUE(player.Await(
-            [&] {  // the contests' button is locked until they have come
+            [&] {  // locked until the contests have arrived
                 player.Tap(way.taps.front());
                 player.Run(400ms);
                 return player.Find(way.taps.back());
@@ -103,7 +103,8 @@ TEST(WaysIn, EachLeadsToItsPageAndItsButtonAndTheBackKeyLeadBack) {
                 player.Picture("page " + std::to_string(way.page));
             }
 
-            for (int attempt = 0; attempt < 10 && player.PageType() == way.page; ++attempt) {  // a machine first waits for its room
+            // The page of a game can't be left while it is still waiting for its room.
+            for (int attempt = 0; attempt < 10 && player.PageType() == way.page; ++attempt) {
                 byKey ? player.Back() : player.Tap(way.button);
                 if (player.Await([&] { return player.HasBox() || player.PageType() != way.page; }, 1s)) break;
             }

@@ -29,7 +29,7 @@ constexpr AvatarLoadedEvent kLoaded{"TEST_AVATAR_LOADED"};
 constexpr int kDefault = -1;
 constexpr int kAna = 1001;
 
-/// Its shade of red tells whose it is.
+/// Returns a picture whose shade of red says whose it is.
 std::string PictureOf(int shade, std::uint32_t width = 150) {
     return practice::web::Png(width, 150, [=](auto, auto) { return static_cast<std::uint32_t>(shade) << 24 | 0xff; });
 }
@@ -71,7 +71,7 @@ struct Avatars : testing::Test {
 
     InLobby player;
     AvatarLoader& loader = *AvatarLoader::GetInstance();
-    std::map<int, std::vector<int>> heard;  // shades, by tag
+    std::map<int, std::vector<int>> heard;  // the shades of the received pictures, by tag
     engine::Subscription onLoaded =
         engine::Events::Listen(kLoaded, [this](int tag, bool, const std::string& file) { heard[tag].push_back(ShadeOf(file)); });
 };
@@ -86,7 +86,7 @@ TEST_F(Avatars, EachOfManyRequestsEndsOnceWithItsOwnPictureOrTheDefault) {
         player.platform.Fault({practice::Fault::Delay, 700, "web", -1, kProfiles + std::to_string(slow) + ".png"});
     for (int account = 1; account <= 10; ++account) Ask(account);
     ASSERT_TRUE(player.Await([&] { return heard.contains(5); }));
-    loader.OnStart();  // as a top bar that is built anew
+    loader.OnStart();  // as when the top bar is created again
     for (int account = 11; account <= 20; ++account) Ask(account);
     ASSERT_TRUE(player.Await([&] { return heard.contains(20); }));
     player.Run(1s);
@@ -132,7 +132,7 @@ TEST_F(Avatars, AreFetchedOnceADayAndPurgedAt250) {
     Load(1);
     EXPECT_EQ(Downloads(1), 0);
 
-    // Beside those of ana and of the first account.
+    // With the rows of ana and of account 1, this makes 249.
     ChangeIndex(
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n LIMIT 247) INSERT INTO AvatarRecoreTable SELECT 5000 + i, 1 FROM n");
     EXPECT_TRUE(Files::Exists("avatar/1.png"));

@@ -15,7 +15,7 @@ namespace {
 constexpr engine::Vec2 kOwnSeat{0.3f, 0.3f}, kOtherSeat{0.7f, 0.8f};
 constexpr std::uint32_t kAna = 1001, kBob = 1002;
 
-/// A client of its own in a room, with its panel over the lobby of somebody else.
+/// Another player's client in a room. Its emote panel is shown on the screen of the player in the lobby.
 struct Guest {
     Guest(InLobby& screen, const std::string& name, std::uint32_t other, engine::Vec2 icon) : m_screen(screen) {
         Pv2::ConnectParameters parameters;
@@ -38,7 +38,7 @@ struct Guest {
 
     void TapFace(const std::string& role, const std::string& face) {
         if (!panel->GetPanel()->IsVisible()) m_screen.Tap(*panel->Need("emoticonIcon"));
-        m_screen.Await([&] {  // a tab works once its icon has come
+        m_screen.Await([&] {  // the tab works once its icon has been downloaded
             m_screen.Tap("tab" + role);
             return m_screen.Find(role + "_" + face + ".png");
         });
@@ -81,7 +81,8 @@ TEST_F(Stickers, FreeBoughtAndDownloadedOnesPlayAtTheSendersSeat) {
     EXPECT_THAT(screen.AnswerBox(), HasSubstr("可取得此限量貼圖喔！"));
     ana.TapFace("Cat", "Happy");
     EXPECT_THAT(screen.AnswerBox(), HasSubstr("確認以3000ｉ幣\n購買整套招財貓貼圖使用期限："));
-    ASSERT_TRUE(screen.Await([&] { return screen.Shows("無期限"); }));  // the tabs are built anew, and the first one shows
+    // The tabs are created again, and the first one is open.
+    ASSERT_TRUE(screen.Await([&] { return screen.Shows("無期限"); }));
     EXPECT_EQ(screen.platform.Money("ana"), 97000);
     ana.TapFace("Cat", "Happy");
     ExpectBothSeeAnasSticker();

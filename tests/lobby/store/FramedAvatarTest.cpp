@@ -42,9 +42,9 @@ TEST(FramedAvatar, ShowsWhatItsAccountHasChosen) {
     const auto social = shown();
     player.Picture("social avatar");
 
-    // What was heard of him before he sat down holds.
+    // If the platform reported a player's choice before they sat down, it is still used.
     avatar.SetPlayer(kGone);
-    const auto own = shown();  // until then
+    const auto own = shown();  // shown until the chosen picture has arrived
     EXPECT_TRUE(player.Await([&] { return shown() != own && shown() != nobody && shown() != plain && shown() != social; }));
     player.Picture("chosen avatar");
 }

@@ -21,13 +21,13 @@ namespace {
 
 const std::string kOffer = "com.orvel.sorvanta.offer_150";
 const std::string kProductsPage = "/common/receive/Product/GetProducts.aspx";
-constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // the store gives 16000 for the same price
+constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // the store sells 16000 coins for the same price
 
-/// The test plays the host's store.
+/// A player whose test takes the part of the host's store.
 struct Buyer : InLobby {
     using InLobby::InLobby;
 
-    /// The arguments of the calls of one host method so far.
+    /// Returns the arguments of all calls of this host method so far.
     std::vector<std::string> Calls(const std::string& method) {
         for (std::string& call : host.TakeCalls()) m_calls.push_back(std::move(call));
         std::vector<std::string> arguments;
@@ -70,7 +70,7 @@ struct Buyer : InLobby {
     void FaultLoginCode(practice::Fault::Kind kind, std::uint32_t value) {
         platform.Fault({.kind = kind, .value = value, .command = Pv2::B2U_REPLY_LC_ENCODE});
     }
-    /// Somebody else's request, answered.
+    /// Requests a login code for something else, and waits for the answer.
     void AskForALoginCode() {
         const std::uint8_t picture[] = {0x89, 'P', 'N', 'G'};
         AvatarLoader::GetInstance()->UploadImage(picture);
@@ -107,10 +107,10 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     player.Picture("store");
     EXPECT_FALSE(player.Shows("USD"));
     player.Tap("product2");
-    player.Tap("product1");  // while the first one waits for its login code
+    player.Tap("product1");  // while the first purchase waits for its login code
     ASSERT_TRUE(player.Await([&] { return !player.Calls("WebviewMgr.LoadWebWithJava").empty(); }));
 
-    // As the host's web view does it.
+    // Does what the host's web view would do.
     const std::string call = player.Calls("WebviewMgr.LoadWebWithJava").front(), url = call.substr(0, call.find(' '));
     EXPECT_THAT(url, HasSubstr("%26q_dAmount%3d90.000000%26q_nPoint%3d9300%26"));
     EXPECT_THAT(engine::Http::Fetch(*engine::HttpRequest::Create(url)).body, HasSubstr("bob：9300ｉ幣"));
@@ -178,7 +178,7 @@ TEST(Store, WhoWaitsInVainForALoginCodeCanBuyAgainAfterTheBackKey) {
     player.Tap("product0");
     player.Run(20s);
     player.Back();
-    player.AnswerBox(false);  // he stays
+    player.AnswerBox(false);  // the player stays on the page
     player.Tap("product1");
     EXPECT_TRUE(player.Await([&] { return !player.Calls("WebviewMgr.LoadWebWithJava").empty(); }));
 }
@@ -245,7 +245,7 @@ TEST(Offer, CountsDownIsBoughtAndTheBigButtonComesBack) {
     ASSERT_TRUE(player.AwaitPurchase());
     player.TellResult(1);
     player.Run(1s);
-    EXPECT_EQ(player.PageType(), LOBBY_LAYER_DEPOSITFAVOR);  // declined
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_DEPOSITFAVOR);  // the payment was declined
 
     player.SendOrder();
     player.TellResult();
@@ -265,7 +265,7 @@ TEST(Offer, AVipHasHisOwnPageAndIsAskedBeforeLeaving) {
     EXPECT_THAT(player.Purchases(), IsEmpty());
 }
 
-// The host's store is open for the offer when each of these begins.
+// When each of these functions is called, the host's store is open for the offer.
 const Case kPaidOnce[] = {
     {"TheOfferRunsOutMeanwhile",
      [](Buyer& player) {
@@ -288,7 +288,8 @@ const Case kPaidOnce[] = {
          player.platform.SignInElsewhere("ana");
          player.SendOrder();
          ASSERT_TRUE(player.AwaitThroughBoxes([&] { return !player.Stage(); }));
-         player.TellResult();  // the login stage signs him in again by itself
+         // The login stage signs the player in again by itself.
+         player.TellResult();
      }},
     {"TheOfferServiceIsAway",
      [](Buyer& player) {
@@ -308,7 +309,8 @@ const Case kPaidOnce[] = {
     {"BuyIsTappedTwice",
      [](Buyer& player) {
          player.Tap("buyOffer");
-         player.Await([&] { return player.Purchases().size() == 2; });  // the host refuses that one
+         // The host refuses the second one.
+         player.Await([&] { return player.Purchases().size() == 2; });
          player.SendOrder();
          player.TellResult();
      }},
@@ -433,7 +435,7 @@ TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
     Buyer player({.user = "poor"});
     const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "120000"}, {500000, "800000"}};
     for (const auto& [missing, coins] : cases) {
-        ASSERT_TRUE(player.AwaitRecharge(missing));  // each over the one before
+        ASSERT_TRUE(player.AwaitRecharge(missing));  // each offer opens over the one before
         EXPECT_EQ(std::ranges::count(player.Texts(), coins), 1) << missing;
     }
     player.Picture("recharge");
@@ -458,7 +460,7 @@ TEST(QuickRecharge, TheNextAccountIsOfferedItsOwnProducts) {
     ASSERT_TRUE(player.AwaitRecharge(1));
     player.SignOut();  // with the offer open
 
-    // From now on the one product is named after who asks.
+    // From now on, the only product is named after the account that requests the list.
     player.platform.Page(kProductsPage, [](const practice::web::Request& request) {
         const std::string product =
             "<Product><CurrencyID>TWD</CurrencyID><Amount>77</Amount><Point>1</Point><ShortName>7700ｉ幣</ShortName>"

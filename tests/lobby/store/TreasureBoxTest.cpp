@@ -26,7 +26,7 @@ struct Collector : InLobby {
         EXPECT_TRUE(AwaitText("紅寶石"));
     }
 
-    /// Taps, says yes, and gives what the player is told then.
+    /// Taps the button, confirms, and returns the message that the player gets then.
     std::string Confirm(const std::string& button) {
         Tap(button);
         AnswerBox();
@@ -74,7 +74,7 @@ TEST(TreasureBox, SellsWhatCanBeSoldAndTellsOfAnItemWhileItIsHeld) {
     player.AnswerBox(false);
     EXPECT_EQ(player.Money(), 100150);
 
-    // Two before the first answer: each tells of its own item.
+    // Two sales before the first answer: each message names its own item.
     player.platform.Fault({.kind = practice::Fault::Delay, .value = 2000});
     for (const char* item : {"sell5", "sell2"}) {
         player.Tap(item);
@@ -226,7 +226,7 @@ TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
     EXPECT_FALSE(player.Find("claim"));
     EXPECT_FALSE(player.Find("newPrize"));
 
-    // The app's next start knows no item, and the record is open before their names come.
+    // After the next start, the app knows no items. The list of claimed prizes is open before the items' names arrive.
     player.SignOut();
     for (std::uint32_t item = 1; item < 20; ++item) VitemManager::Instance()->RemoveVitemInfo(item);
     player.platform.FaultService({ServiceFault::Lose, kInventory, Pv2::INVENTORY_S2U_ATTRIBUTES});
@@ -264,7 +264,7 @@ TEST(TreasureBox, WhatIsOpenWhenItIsLeftDoesNothing) {
     player.AnswerBox();
     engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_SYSTEM, 0);
     EXPECT_TRUE(player.Await([&] { return player.PageType() == LOBBY_LAYER_SYSTEM; }));
-    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_SYSTEM));  // without the loading view
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_SYSTEM));  // also waits until the loading view has closed
     player.Run(11s);
     EXPECT_FALSE(player.HasBox());
 }

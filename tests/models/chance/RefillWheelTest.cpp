@@ -13,7 +13,7 @@ struct RefillWheel : testing::Test {
         player.Settle();
     }
 
-    /// The coins of the prize that it stops at.
+    /// Plays a spin, and returns the coins of the prize at which the wheel stops.
     std::uint32_t Stop(Type plate) {
         RefillWheelModel::Prizes prizes;
         int index = -1;
@@ -53,7 +53,7 @@ TEST_F(RefillWheel, APaidSpinCostsItsDiamondsAndARefusedOneNothing) {
     player.platform.FaultService({practice::ServiceFault::Refuse, {ServiceType::Poker, 56}, WheelCode::Charged, 12});
     wheel->RequestDiamondFall();
     player.Settle();
-    EXPECT_EQ(wheel->GetDataState(Type::Pay), RefillWheelModel::Ready);  // fetched anew
+    EXPECT_EQ(wheel->GetDataState(Type::Pay), RefillWheelModel::Ready);  // the prizes were requested again
     EXPECT_EQ(std::pair(Stop(Type::Pay), Diamonds()), std::pair(0u, 50u));
 
     wheel->RequestDiamondFall();

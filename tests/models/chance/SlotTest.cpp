@@ -55,7 +55,7 @@ TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
         SCOPED_TRACE(isOld);
         Machine machine({.changes = R"({"slot": {"payAfter": 100, "jackPotShow": 100, "boxShow": 100, "isOld": )" + isOld + "}}"});
         const auto small = PokerSlotMode::Small, big = PokerSlotMode::Big;
-        // The client's table for older servers is a second reading of the same one.
+        // For older servers, the client has a table of its own. It must contain the same prizes.
         EXPECT_TRUE(Velkor::SameFields(machine.slot->GetPokerSlotPrizeSetting(big), PokerSlotPrizeSetting{big, practice::SlotPayTable()}));
         EXPECT_EQ(machine.slot->GetPokerSlotSetting()->boxPrize, 4000u);
 

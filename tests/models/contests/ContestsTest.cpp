@@ -13,7 +13,7 @@ namespace {
 constexpr practice::Address kContestService{ServiceType::Poker, 55};
 constexpr unsigned short kEcho = 1;
 
-// The rivals stand still at 1000, 750, 562, ...
+// The rivals keep their scores of 1000, 750, 562 …
 constexpr char kWorld[] = R"({"contests": {"list!": [
     {"name": "sum", "theme": "Echo1", "inLobby": true, "minStake": 10, "maxStake": 100, "ends": 60, "rivalsBest": 1000, "rivalsPace": 0,
      "multiple": 3, "multipleBegins": 30, "multipleEnds": 40, "awards": [{"lastRank": 1, "amount": 7000}, {"lastRank": 3, "amount": 300}]},
@@ -133,7 +133,7 @@ TEST_F(Contests, HisRankClimbsAtTheTableAndInTheLobbyAndStaysHis) {
     const PlayerRankInfo standing = Standing(1);
     EXPECT_EQ(std::tuple(standing.myRank, standing.myScore, standing.befoerPlayerScore), std::tuple(2, 900, 1000));
 
-    // A screen still holds the former set, and lets go of it after the new one has come.
+    // A screen may still hold the old rankings, and release them only after the new ones have arrived.
     auto former = table;
     player.Leave();
     ranking = Join("Echo1");

@@ -45,7 +45,7 @@ TEST_F(AtATable, AFaceOfABoughtRoleReachesTheOthers) {
     EXPECT_EQ(before - player.Money(), emotes.GetRoleData(kForSale).cost);
     EXPECT_EQ(emotes.GetRolePaidInfoList().size(), 1u);
 
-    // A second seat of the room whose commands come back on this link.
+    // Adds another member to the room. What the room sends to it arrives at ana's client.
     std::optional<practice::Seat> other;
     player.platform.Run([&](practice::Hub& hub) {
         practice::Seat& seat = *hub.GetPlayer("ana").Seats().front();

@@ -5,7 +5,7 @@
 namespace Ruv2 {
 
 std::vector<std::string> AtTable::Sent() {
-    // The platform has heard all that came before this.
+    // When this command arrives, the platform has received all commands that were sent before it.
     constexpr std::uint8_t kMark = 255;
     Manager().SendCommand(Pv2::Command(kMark));
     std::vector<std::string> requests;

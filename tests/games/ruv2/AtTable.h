@@ -10,7 +10,7 @@ namespace Ruv2 {
 
 using namespace std::chrono_literals;
 
-/// The whole app at a practice table of Big Two. After `TakeOver` the test speaks in the server's place.
+/// The whole app at a Big Two table of the practice platform. After `TakeOver`, the test takes the place of the server.
 class AtTable : public AtGame {
 public:
     explicit AtTable(const std::string& user = "ana", const std::string& changes = "")
@@ -18,7 +18,7 @@ public:
         Open(PvMobile::LOBBY_LAYER_BIG_2);
     }
 
-    /// Laid cards go to the own seat, then right, top and left.
+    /// Joins a room. The preset cards go to the local player first, then to the players on the right, at the top and on the left.
     void Enter(const std::string& room, const std::string& cards) {
         platform.Lay(room, cards);
         for (const PvMobile::BasicThemeData& data : PvMobile::ThemeInfoManager::Instance()->GetOptionalThemeData()) {
@@ -34,7 +34,7 @@ public:
         Run(0.3s);
     }
 
-    // The own cards
+    // The local player's cards
     engine::Vec2 Corner(const std::string& card) const {
         const engine::Node* node = Find("hand")->Need(FaceOf(CardsOf(card).at(0)).Name());
         return node->NodeToWorld(node->ContentSize().At(0.2f, 0.8f));
@@ -54,7 +54,7 @@ public:
     Indexes Chosen() const { return All<HandCardMgr>().at(0)->GetSelectedIndexes(); }
     bool Holds(const std::string& card) const { return Find("hand")->Find(FaceOf(CardsOf(card).at(0)).Name()); }
 
-    // In the server's place
+    // In place of the server
     void TakeOver() {
         platform.FaultGame({.kind = practice::GameFault::Lose, .game = "Ruv2", .times = 1000000});
         const std::vector<std::uint32_t>& order = Manager().m_seatOrder->accountIds;
@@ -70,13 +70,13 @@ public:
         const PokerHand hand = cards.empty() ? PokerHand{HAND_PASS} : HandOf(cards);
         Tell(cards.empty() ? G2U_PASS : G2U_DISCARD, PlayActionInfo{!freesTable, ids[(seat + 1) % kSeats], ids[seat], hand});
     }
-    /// The requests since the last call: "58 3C 3D", "59", "69".
+    /// Returns the requests that the app has sent since the last call: each one's number, and for a play its cards, such as "58 3C 3D".
     std::vector<std::string> Sent();
 
     static PlayStage* Table() { return dynamic_cast<PlayStage*>(engine::Loop::RunningScene()); }
     static CommandMgr& Manager() { return ManagerOf<CommandMgr>(PvMobile::GameClient::BigTwo); }
 
-    std::array<std::uint32_t, kSeats> ids{};  // by seat
+    std::array<std::uint32_t, kSeats> ids{};  // by screen seat
 };
 
 }

@@ -15,7 +15,7 @@ using Guest = WireTable::Guest;
 
 constexpr char kRich[] = R"({"accounts": [{"name": "ana", "money": 50000000}, {"name": "bob", "money": 50000000}]})";
 
-/// Plays by the client's rules: any of the lit combinations, and the lowest 3 first.
+/// Plays by the client's rules: leads with the lowest 3, and later plays the strongest type of combination that these rules allow.
 struct Client {
     void Hear(const practice::Message& command) {
         Velkor::MemoryReader content = command.Read();
@@ -101,7 +101,8 @@ TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
     Client clients[] = {{table.SignIn("ana"), 1001}, {table.SignIn("bob"), 1002}};
     for (Client& client : clients) ASSERT_TRUE(client.guest.Join("Ruv2_2"));
     const int games = test::Runs(3, 300);
-    constexpr std::uint64_t kBotsThought = 1500;  // so that every exchange of echoes brings a play
+    // Time that a bot needs for a move. With it, every pass of the loop below brings a play.
+    constexpr std::uint64_t kBotsThought = 1500;
     for (int game = 1; game <= games; ++game) {
         for (Client& client : clients) client.guest.Send(U2G_OPEN_ROOM_AUTO, MatchOption{true, 20});
         const auto isOver = [&] {
@@ -133,7 +134,7 @@ TEST(BigTwoDealer, WhoeverLeavesCutsNobodysWin) {
         for (Guest* guest : {&ana, &bob}) {
             ASSERT_TRUE(guest->Join("Ruv2_3"));
             guest->Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 50});
-            guest->Take(G2U_PERMIT_OPEN_ROOM_AUTO);  // she comes first, and gets the first hand
+            guest->Take(G2U_PERMIT_OPEN_ROOM_AUTO);  // "ana" comes first, and so gets the first hand
         }
         for (Guest* guest : {&ana, &bob}) {
             guest->Take(G2U_GAME_START);
@@ -153,7 +154,7 @@ TEST(BigTwoDealer, WhoeverLeavesCutsNobodysWin) {
 
 class BigTwoTable : public testing::Test {
 protected:
-    /// Up to the first turn.
+    /// Joins a room and plays up to the first turn.
     void Begin(const std::string& cards, const std::string& room = "Ruv2_1", std::uint32_t stake = 10) {
         table.platform.Lay(room, cards);
         ASSERT_TRUE(ana.Join(room));
@@ -185,7 +186,7 @@ TEST_F(BigTwoTable, RefusesWhatTheRoomForbidsAndFinesWhoLeaves) {
 }
 
 TEST_F(BigTwoTable, WhoLeavesPaysNoMoreThanHisClientCouldTellAndWinsNothing) {
-    const std::string dragon = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";  // it would win at once
+    const std::string dragon = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";  // a hand that would win at once
     const auto leave = [&] {
         const std::uint32_t before = table.platform.Money("ana");
         ana.Send(U2G_QUIT_GAME, std::uint8_t{LEAVE_IN_PLAY});
@@ -248,7 +249,7 @@ TEST_F(BigTwoTable, WaitsForWhoIsInAnotherAppAndForAllHisTimeWhenHeIsBack) {
     ana.Send(U2G_MOBILE_AGENT, true);
     table.Pass(80000);
     ana.Send(U2G_MOBILE_AGENT, false);
-    table.Pass(25000);  // he sees the rest of the result
+    table.Pass(25000);  // the player sees the rest of the result
     ana.Send(U2G_NEXT_ROUND);
     ana.Take(G2U_ROUND_OPEN_INFO);
 }

@@ -6,7 +6,7 @@
 #include "practice/games/ruv2/rules/Judge.h"
 #include "practice/games/table/Chance.h"
 
-// Cards as the practice platform lays them: "3C TH 2S".
+// Cards in the notation of the practice platform: "3C TH 2S".
 namespace Ruv2 {
 
 inline Cards CardsOf(const std::string& names) {

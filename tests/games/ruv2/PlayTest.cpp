@@ -69,7 +69,7 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.Touch(player.Corner("9C"), player.Corner("9C") + engine::Vec2{130, 0});
     EXPECT_GT(player.Corner("9C").x, player.Corner("7D").x) << "released";
 
-    // Kept cards are played by their places in the whole hand.
+    // Cards that were set aside can be played, too.
     player.Choose("KC KD");
     player.Press("keep");
     const engine::Vec2 kept = player.Corner("KC");
@@ -77,7 +77,7 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.Run(0.3s);
     player.app.Press(kept);
     player.app.Move(kept + engine::Vec2{0, 100});
-    player.app.Release(kept);  // he has turned back
+    player.app.Release(kept);  // the player has changed their mind
     player.Run(0.3s);
     EXPECT_THAT(player.Sent(), IsEmpty());
     player.Touch(player.Corner("KC"), player.Corner("KC") + engine::Vec2{0, 100});
@@ -179,7 +179,7 @@ TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {
     EXPECT_FALSE(player.Find("autoPlay"));
     EXPECT_THAT(player.Sent(), ElementsAre("69"));
 
-    // Strangers change nothing but the turn.
+    // Commands about unknown players change nothing but the turn.
     player.Tell(G2U_DISCARD, PlayActionInfo{1, 77, 78, HandOf("2S")});
     player.Tell(G2U_PAUSE, std::uint32_t{10});
     player.Tell(G2U_PASS, PlayActionInfo{0, player.ids[0], 77, {HAND_PASS}});
@@ -200,7 +200,7 @@ TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {
 }
 
 TEST(BigTwoPlay, AutomaticPlayMakesEachMoveByTheRulesOfItsRoom) {
-    // The first forbids threes of a kind, and the 3 of clubs opens every round there; in the last one diamonds are lowest.
+    // The first room forbids threes of a kind, and the 3 of clubs leads every round there. In the last room, diamonds are the lowest suit.
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [
         {"name": "Ruv2_1", "own": {"rules": 0}}, {"name": "Ruv2_2", "own": {"rules": 1026}},
         {"name": "Ruv2_3", "own": {"rules": 16}, "setting": {"roundCount": 2}}]}])");
@@ -208,7 +208,8 @@ TEST(BigTwoPlay, AutomaticPlayMakesEachMoveByTheRulesOfItsRoom) {
         for (int game = 0; game < test::Runs(1, 20); ++game) {
             SCOPED_TRACE(room);
             player.platform.TakeHeard();
-            player.Enter(room, kHand);  // he opens the first round, and also the second where its winner doesn't
+            // With these cards, the player leads the first round, and also the second one if the 3 leads every round.
+            player.Enter(room, kHand);
             player.platform.Lay(room, kHand);
             const auto isOver = [&] {
                 for (const char* button : {"autoOn", "levelClose"}) {
@@ -340,7 +341,7 @@ TEST(BigTwoPlay, ADragonRuinsTheOthersAndBringsALevelOnce) {
     player.UntilShown("leaveGame");
     EXPECT_FALSE(player.Find("levelClose"));
 
-    // He lets the time run out, and doesn't want another game.
+    // The player lets the time run out, and then declines another game.
     player.platform.ClearFaults();
     EXPECT_THAT(player.AnswerBox(false), HasSubstr("張值:50 不換三張 4局"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
@@ -385,7 +386,7 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
         player.UntilShown("cut");
         player.platform.Run([](practice::Hub& hub) { EXPECT_EQ(hub.GetPlayer("ana").Seats().front()->unshown, 0) << "the last result"; });
         player.Forget();
-        engine::Textures::RemoveUnused();  // the effect of a rare hand is cached when it first comes
+        engine::Textures::RemoveUnused();  // the effect of a rare hand is cached when it is first shown
         int now = 0;
         for (const char* view : {"dealer", "seats", "hand", "played"}) now += count(*player.Find(view));
         now += static_cast<int>(player.Find("playStage")->ChildCount());

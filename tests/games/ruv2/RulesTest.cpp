@@ -43,9 +43,9 @@ TEST(BigTwoRules, SelectionsOnTheTable) {
     } cases[] = {
         {"JC QD KH AS 2C", "", HAND_NONE},
         {"3S 4S 5S AS 2H", "3C 4D 5C 6C 7C", HAND_NONE},      // the lowest straight
-        {"3C 4C 5C 6D 2C", "TS JS QS KH AS", HAND_STRAIGHT},  // the highest
+        {"3C 4C 5C 6D 2C", "TS JS QS KH AS", HAND_STRAIGHT},  // the highest straight
         {"4H 5H 6H 7H 8H", "TS JS QS KH AS", HAND_STRAIGHT_FLUSH},
-        {"4H 5H 6H 7H 8H", "3S 5S 7S 9S KS", HAND_NONE},  // on a flush it counts as one
+        {"4H 5H 6H 7H 8H", "3S 5S 7S 9S KS", HAND_NONE},  // against a flush, a straight flush only counts as a flush
         {"3C 3D 3H 3S 9C", "2S", HAND_FOUR_OF_A_KIND},
         {"3C 3D 3H 3S 9C", "7C 7D", HAND_NONE, RULE_DIAMONDS_LOWEST},
         {"3C", "3D", HAND_NONE},
@@ -66,7 +66,8 @@ TEST(BigTwoRules, ClientAndTableAgreeOnEverySelectionAndOnWhatIsLit) {
     std::set<PokerHandType> answered;
     for (int deal = 0; deal < test::Runs(64, 3000); ++deal) {
         Cards deck = Deck();
-        if (deal % 2) deck.erase(deck.begin() + 20, deck.end() - 8);  // few ranks: bombs, and straights that wrap
+        // With few ranks, there are more bombs, and more straights that begin with an ace or a 2.
+        if (deal % 2) deck.erase(deck.begin() + 20, deck.end() - 8);
         chance.Shuffle(deck);
         UserHandCard hand = Holding({deck.begin(), deck.begin() + kHandSize});
         std::vector<PokerHand> tables = judge.AllHands({deck.end() - kHandSize, deck.end()});

@@ -6,7 +6,7 @@
 #include "tests/support/Shown.h"
 #include "ui/layers/Patience.h"
 
-// Nobody pays for a seat that he has given up, or more than he was told.
+// A player never pays for a seat that they have given up, nor more than the question to leave said.
 namespace Ruv2 {
 namespace {
 
@@ -16,11 +16,11 @@ using testing::HasSubstr;
 
 constexpr char kDragon[] = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
 
-/// Where the question to leave stands when he asks it, and when he answers it.
+/// The states of the table when the player presses the back key, and when they answer the question whether to leave.
 struct Question {
     const char* name;
     PlayStage::GameState asked, answered;
-    bool isThere;
+    bool isThere;  // true if the question is still open in the second state
 };
 void PrintTo(const Question& question, std::ostream* out) { *out << question.name; }
 
@@ -60,7 +60,7 @@ TEST_P(BigTwoQuestion, NeverNamesLessThanLeavingCosts) {
 
 INSTANTIATE_TEST_SUITE_P(, BigTwoQuestion, testing::ValuesIn(kQuestions), [](const auto& info) { return info.param.name; });
 
-// As when one of the others is slow: the room's own limits decide how long everybody waits.
+// That happens if another player is slow. The server decides how long everybody waits.
 TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     AtTable player;
     player.platform.FaultGame({.kind = GameFault::Delay, .game = "Ruv2", .command = G2U_ROUND_OPEN_INFO, .value = 18000, .times = 2});
@@ -81,7 +81,7 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
-// As a platform may send it to who takes the last chair.
+// A player who takes the last seat may get the platform's answers in this order.
 TEST(BigTwoSeat, AnAnswerThatComesWhenTheTablePlaysIsLetPass) {
     AtTable player;
     player.Enter("Ruv2_1", kDragon);
@@ -108,7 +108,7 @@ TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswer) {
     }
 }
 
-/// In a room of one round.
+/// Plays a game of one round up to the choice between another game and leaving.
 void PlayToFinalChoice(AtTable& player) {
     player.Enter("Ruv2_1", kDragon);
     player.UntilOwnTurn();
@@ -123,13 +123,14 @@ TEST(BigTwoSeat, AQuestionAboutTheLastTableDoesNotStayForTheNext) {
     PlayToFinalChoice(player);
     const engine::Vec2 button = test::Middle(*player.Find("continue"));
     player.app.Press(button);
-    PvMobile::AppCross::Instance()->ClickBackBtn();  // with the other hand
+    PvMobile::AppCross::Instance()->ClickBackBtn();  // while the finger is still on the button
     player.app.Release(button);
     player.Until(PlayStage::GAME_STATE_REALLOCATE);
     EXPECT_FALSE(player.HasBox());
 }
 
-// The tables that were asked for fill without him, behind the loading view and on the page.
+// The app gives up waiting for an answer, first at the table and then on the game's page. The table that it has asked for then fills
+// without the player.
 TEST(BigTwoSeat, WhoGivesUpWaitingForAnAnswerPaysNothing) {
     AtTable player(
         "ana",

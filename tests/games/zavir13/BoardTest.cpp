@@ -42,7 +42,7 @@ protected:
         app.Step(0.1f);
     }
 
-    /// Card by card, so that each lies on its place.
+    /// Puts the cards into the slots one by one, in this order.
     void Lay(const std::string& places, int count = kHandSize) {
         for (int place = 0; place < count; ++place) {
             app.Tap(Corner(Node(NameOf(HandOf(places)[place]))));
@@ -50,7 +50,7 @@ protected:
         }
     }
 
-    /// What the eye sees on the slots; "-" for a free one.
+    /// Returns the cards that the player sees in the slots. "-" is a free slot, and "^" marks a raised card.
     std::string Slots(int count = kHandSize) {
         std::string names;
         for (int index = 0; index < count; ++index) {
@@ -129,7 +129,7 @@ TEST_F(ThirteenBoard, TypeButtonsRaiseTheirCardsAndPileButtonsOfferWhereTheyFit)
         ASSERT_EQ(cards.size(), button == 0 ? 2u : button == 2 ? 3u : 5u);
         EXPECT_EQ(PileButtons(), cards.size() == 5 ? "23" : "123");
         if (button == 0) cards.push_back(CardOf("c2"));
-        // A straight or flush may be more, and the fifth card of two pairs is whatever is left.
+        // A straight or flush may even be a straight flush, and the fifth card of two pairs can be any.
         EXPECT_THAT(dealer::Rate(cards).type, testing::AnyOf(eCARD_PACK(button + 1), PACK_GRAND_STRAIGHT));
     }
     const std::string first = Names(Raised());

@@ -4,7 +4,7 @@
 #include "tests/support/InLobby.h"
 #include "tests/support/Shown.h"
 
-// The table inside the whole app, against the practice dealer.
+// Tests the table inside the whole app, with the practice platform as the server.
 namespace Zavir13 {
 namespace {
 
@@ -16,7 +16,7 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);
     std::vector<engine::Vec2> lobbyButtons;
     for (const char* name : {"HeadBtn", "ChangeStarBtn", "room1"}) lobbyButtons.push_back(test::Middle(*player.Find(name)));
-    // A poor hand, which meets six pairs.
+    // A weak hand, against an opponent who has six pairs. So the player loses the round.
     player.platform.Lay("P13Game_1", "2C 2D 3H 3S 4C 5D 7H 8S 9C TD QH KS KC  4D 4H 6C 6D 7C 7D 9D 9H JC JD AC AD QS");
     const std::uint32_t before = player.Money();
     player.Tap("room0");
@@ -37,10 +37,10 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
         << player.Money() << " against " << player.platform.Money("ana");
 }
 
-// While he is away the showdown stands still, and the other players wait.
+// While the player is in another app, their showdown stands still, and the other players wait.
 TEST(ThirteenPlay, WhoTakesACallInTheShowdownPlaysOn) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100},
-        "setting": {"roundCount": 12}}]}]})"});  // he misses some of them
+        "setting": {"roundCount": 12}}]}]})"});  // the player misses some of these rounds
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);
     player.Tap("room0");
     for (const InLobby::Seconds call : {50s, 100s}) {

@@ -25,7 +25,7 @@ using State = Table::SeatingLayer::State;
 
 const std::string kPlain = "P13Game_1", kExchange = "P13Game_2", kChoosing = "P13Game_3";
 
-// No bot comes, and the bots' tables are few.
+// No bots join the player, and there are no tables of bots.
 const std::string kLonely = R"({"seed": 7, "games": [{"name": "Zavir13", "themes": [
     {"name": "P13Game_1", "own": {"botArrival": 600000}},
     {"name": "P13Game_2", "own": {"botArrival": 600000}},
@@ -46,7 +46,7 @@ struct AtRooms : AtGame {
         fault.game = "Zavir13";
         platform.FaultGame(fault);
     }
-    /// The lobby and the page both tell him why he isn't in the room.
+    /// Answers the message box, and checks that there is only one, although both the lobby and the page want to tell the player the reason.
     void AnswerOnce(const std::string& reason) {
         EXPECT_THAT(AnswerBox(), HasSubstr(reason));
         Run(1s);
@@ -172,7 +172,7 @@ TEST(ThirteenRoom, InAChoosingRoomHeGetsAnotherTableOrOpensOneAtHisBase) {
     EXPECT_EQ(std::pair(second.base, lines.Count("最好的桌子是")), std::pair(50, 2));
     EXPECT_NE(second.name, "New");
 
-    // The same numbers are other tables now.
+    // The tables' numbers now belong to other tables.
     EXPECT_EQ(sitsAt(20).base, 20);
 
     player.Fail({.kind = GameFault::Refuse, .command = Table::CLIENT_TABLE_JOIN, .times = 0});
@@ -195,7 +195,7 @@ TEST(ThirteenRoom, TheTableTakesTheBoxesAndGivesThemBack) {
     player.Picture("deal");
     bool hasAnswered = false;
     const auto heard = engine::Events::Listen(LobbyEvent::kAutoPlay, [&] { hasAnswered = true; });
-    player.Tap("optionAuto");  // it lies under the table
+    player.Tap("optionAuto");  // this button is behind the table
     EXPECT_FALSE(hasAnswered);
 
     player.Back();

@@ -10,7 +10,7 @@
 #include "tests/practice/ThirteenCards.h"
 #include "tests/support/Runs.h"
 
-// The client's rules and the dealer's judge are written apart; each is the other's proof.
+// The client and the practice platform have rules of their own. These tests check one against the other.
 namespace Zavir13 {
 namespace {
 
@@ -24,7 +24,7 @@ std::string Words(Cards cards) {
     return text;
 }
 
-/// Four hands. From fewer numbers or suits come the hands that chance alone hardly ever deals.
+/// Deals four hands. If `isRich` is true, cards of similar numbers or suits stay together, so that rare hands become frequent.
 std::array<Hand, 4> RandomDeal(practice::Chance& chance, bool isRich) {
     std::array<tagPK13_CARD, kDeckSize> deck;
     std::iota(deck.begin(), deck.end(), 0);
@@ -54,7 +54,7 @@ void ForEachPile(std::vector<tagPK13_CARD>& pile, std::size_t size, Visit& visit
     }
 }
 
-/// How many piles there are of each type, by both readings.
+/// Returns how many possible piles of this size have each type, and checks that client and platform agree.
 std::array<int, kPileTypes> CountPiles(std::size_t size) {
     std::array<int, kPileTypes> counts{};
     int disagreements = 0;
@@ -120,7 +120,7 @@ void ExpectSoundSuggestions(const Hand& hand) {
 }
 
 TEST(ThirteenRules, SuggestionsAndSpecialHandsHoldBeforeTheJudge) {
-    ExpectSoundSuggestions(ThirteenHand("6C 6D 8H 2C 2D 3C 3D 3H 9S TC JD QH KS"));  // its kicker used to spoil the two pairs
+    ExpectSoundSuggestions(ThirteenHand("6C 6D 8H 2C 2D 3C 3D 3H 9S TC JD QH KS"));  // a bug gave its two pairs a wrong fifth card
     for (const char* words : test::kSpecialHands) ExpectSoundSuggestions(ThirteenHand(words));
     practice::Chance chance({2});
     for (int deal = 0; deal < test::Runs(150, 37500) && !HasFailure(); ++deal) {
@@ -163,7 +163,7 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
         std::ranges::transform(RandomDeal(chance, deal % 4 != 0), hands.begin(), [&](const Hand& hand) {
             return deal % 3 == 0 && judge::SpecialOf(hand) != PACK_NONE ? judge::Declare(hand) : judge::Arrange(hand);
         });
-        if (std::ranges::count_if(hands, judge::IsDeclared) > 1) continue;  // only the dearest has its line
+        if (std::ranges::count_if(hands, judge::IsDeclared) > 1) continue;  // only the most valuable one has a line
         const bool doubles = deal % 2;
         const judge::Result result = judge::Score(kIds, hands, doubles);
         for (int own = 0; own < 4; ++own) {
@@ -173,7 +173,7 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
             for (const ResultEntry& line : shown.breakdown) {
                 if (!IsSpecialPack(eCARD_PACK(line.type))) seen.emplace(line.pile, line.type);
             }
-            if (result.players[own].isDoubleMonster) continue;  // its line names what one of the others pays
+            if (result.players[own].isDoubleMonster) continue;  // its line names what a single opponent pays
             ASSERT_EQ(AddUp(shown), judge::Total(result.players[own])) << Velkor::PrintFields(result);
         }
     }
@@ -189,7 +189,7 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
     const std::string sixPairs = std::string("!") + test::kSpecialHands[2], dragon = std::string("!") + test::kSpecialHands[11];
     const struct {
         const char* name;
-        std::array<std::string, 4> hands;  // "!": declared
+        std::array<std::string, 4> hands;  // "!" marks a declared special hand
         std::array<int, 4> totals;
     } kCases[] = {
         {"equal piles", {low, sameAsLow, low, sameAsLow}, {0, 0, 0, 0}},
@@ -219,7 +219,7 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
         }
         for (int own = 0; own < 4; ++own) {
             const Showdown shown = SeenBy(own, result, false);
-            // Of several special hands only the dearest has its line.
+            // Of several special hands, only the most valuable one has a line.
             if (shown.specials.size() == 1 && !result.players[own].isDoubleMonster) EXPECT_EQ(AddUp(shown), totals[own]);
         }
     }
@@ -232,7 +232,7 @@ TEST(ThirteenRules, RepeatsFromASeedOrAKeptState) {
     EXPECT_EQ(gg_urand(), first);
 
     const auto draw = [] {
-        std::vector<std::uint32_t> numbers(60);  // past the end of its 25 words
+        std::vector<std::uint32_t> numbers(60);  // more than the 25 words of the generator's state
         std::ranges::generate(numbers, gg_urand);
         return numbers;
     };

@@ -8,10 +8,10 @@
 
 namespace thirteen {
 
-/// Results are the practice dealer's.
+/// The play stage of thirteen-card poker, with the test in the place of the server. Results come from the practice platform's rules.
 class ScriptedTable : public ScriptedStage<CommandMgr, PlayStage> {
 public:
-    static constexpr Table::SeatIds kIds = {103, 101, 102, 104};  // by seat on the screen
+    static constexpr Table::SeatIds kIds = {103, 101, 102, 104};  // by screen seat
     static constexpr int kBase = 10, kPurse = 5000;
 
     ScriptedTable() {
@@ -25,7 +25,7 @@ public:
         app.Step();
     }
 
-    /// From the full table to the wait for the first deal.
+    /// Sends the stage everything from the full table up to the first deal.
     void Open(std::uint8_t special = 0, std::uint8_t rounds = 2) {
         constexpr const wchar_t* kNames[] = {L"安娜", L"阿土伯", L"暱稱一共七個字", L"小美"};
         constexpr int kListed[] = {1, 2, 0, 3};
@@ -46,7 +46,7 @@ public:
         for (const Table::PlayerId id : kIds) Tell(PK13_SERVER_GAME_PLAY_START, Table::IdWithValue{id, 1});
     }
 
-    /// With the first suggestion.
+    /// Arranges the local player's cards by the first suggestion, and sends them.
     void Arrange() {
         Until(PS_READY_TO_SHOW);
         Tap("suggestion0");
@@ -54,7 +54,8 @@ public:
         Until(PS_SHOW_CARD);
     }
 
-    /// Hands by seat, each by its places; one that begins with "!" is declared.
+    /// Returns the result of these hands, which are in the order of the screen seats. A hand lists its cards pile by pile. One that begins
+    /// with "!" is declared as a special hand.
     static tagPK13_SERVER_GAME_RESULT Judge(const std::array<std::string, Table::kSeats>& hands) {
         namespace dealer = practice::thirteen;
         std::array<dealer::Piles, Table::kSeats> piles;

@@ -10,7 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Four hands of one deck, by their places.
+// Four hands from one deck, each pile by pile.
 const std::array<std::string, 4> kHands = {
     "c2 d4 h7  c5 d5 c8 d8 sJ  h3 h6 h9 hQ hK",
     "cA dA s2  c3 d3 s3 c4 d6  c7 s8 c9 c10 cJ",
@@ -53,7 +53,7 @@ protected:
 };
 
 TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
-    // What the room said while the stage was hidden doesn't hold the opening up, nor start it twice.
+    // Commands that the room sent while the stage was hidden must neither delay the opening nor start it twice.
     for (int i = 0; i < 30; ++i) stage.OnCommand(Pv2::Command(Table::SERVER_TABLE_STATUS));
     Open();
     Deal(kHands[0]);
@@ -65,7 +65,7 @@ TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
     EXPECT_FALSE(Shown(stage, "system"));
 
     Until(PS_ENTER);
-    Tell(PK13_SERVER_GAME_PLAY_WIN, Judge(kHands));  // the last round's, once more
+    Tell(PK13_SERVER_GAME_PLAY_WIN, Judge(kHands));  // the result of the last round, repeated
     Deal(kHands[0]);
     EXPECT_EQ(Text("infoBar", "round"), "第 2 / 2 局");
     EXPECT_EQ(Text("panel", "money"), std::to_string(kPurse + won));
@@ -90,7 +90,7 @@ TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
 TEST_F(ThirteenStage, ExchangesWhatIsChosen) {
     const struct {
         std::vector<std::string> tapped;
-        const char* button;  // null: the clock answers
+        const char* button;  // null: the time runs out
         std::vector<std::string> given, received;
         const char* hand;
     } cases[] = {
@@ -212,7 +212,7 @@ TEST_F(ThirteenStage, TheShowdownGoesFromTheWeakestPileToTheHomeRun) {
     Tell(PK13_SERVER_GAME_FINISH, taPK13_GAME_FINISH{.ids = kIds});
     UntilShown("finalRow0");
     EXPECT_TRUE(Shown(Need(stage, "avatar3"), "bankrupt"));
-    EXPECT_FALSE(Shown(stage, "crown"));  // which is the last round's
+    EXPECT_FALSE(Shown(stage, "crown"));  // the crown belongs to the last round
 }
 
 TEST_F(ThirteenStage, DoorCardsCountUpToEightAndBeginAnew) {
@@ -226,7 +226,7 @@ TEST_F(ThirteenStage, DoorCardsCountUpToEightAndBeginAnew) {
         if (multiplier <= 2) EXPECT_TRUE(Shown(door, cut));
         if (cut == std::string("sK")) break;
         Arrange();
-        Settle({.ids = {1, 2, 3, 4}});  // of strangers: soon over, and no harm
+        Settle({.ids = {1, 2, 3, 4}});  // a result of unknown players, which is shown quickly and changes nothing
     }
 }
 
@@ -252,14 +252,14 @@ TEST_F(ThirteenStage, AForcedEndMayComeInPlaceOfTheDeal) {
     Open();
     Tell(PK13_SERVER_GAME_FORCE_FINISH, taPK13_GAME_FORCE_FINISH{.ids = kIds});
     UntilShown("leaveGame");
-    stage.ClearFinalResult();  // the room layer's, for the game before
+    stage.ClearFinalResult();  // the game's page does this for the game before
     Tap("leaveGame");
     app.Step();
     EXPECT_TRUE(stage.GetFinalResultConfirmed());
     EXPECT_EQ(leavings, 1);
 }
 
-// A clean game brings none of these, so the tests of every game don't spoil them.
+// These commands don't occur in a game without trouble, so the tests in tests/games/every don't truncate them.
 TEST_F(ThirteenStage, RareCommandsThatAreCutShortChangeNothing) {
     DealAnew(kHands[0], 0);
     const Pv2::Command rare[] = {

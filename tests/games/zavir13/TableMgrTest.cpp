@@ -35,7 +35,7 @@ protected:
 
     ThirteenTables() { room->m_serverSetting.roundCount = 2; }
 
-    /// Numbered from 1.
+    /// Sends the list of these tables, which are numbered from 1.
     void List(const std::vector<Listed>& listed) {
         tables.Forget();
         AllTableInfo record{kSeating};
@@ -46,7 +46,7 @@ protected:
                                 .base = one.base,
                                 .entryValue = one.entryValue,
                                 .special = one.special};
-            record.tables[i].ids.fill(100);  // nobody
+            record.tables[i].ids.fill(100);  // id of an empty seat
             std::fill_n(record.tables[i].ids.begin(), one.seated, 101);
         }
         tables.OnReciveTableInfo(record);
@@ -54,7 +54,7 @@ protected:
     int Asked() const { return room->last.Type() == CLIENT_EMPTY_TABLE ? kOpensOne : CheckAndConvert<TableRequest>(room->last)->number; }
 
     Resources resources;
-    SignedIn player{{.startsManager = false, .faster = 0}};  // with 100,000
+    SignedIn player{{.startsManager = false, .faster = 0}};  // has 100,000 coins
     engine::Strong<Room> room = engine::Make<Room>();
     TableMgr& tables = player.app.Add(TableMgr::Create(room));
 };

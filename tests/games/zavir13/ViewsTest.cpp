@@ -42,7 +42,7 @@ TEST_F(ThirteenShowdown, EverySpecialHandIsOfferedAndShownWithItsCards) {
             EXPECT_EQ(declared, expected);
             offer.RemoveFromParent();
         }
-        // Who declines gets a board that can arrange it.
+        // A player who declines must be able to arrange the cards on the board.
         const Suggestions suggestions(hand);
         ASSERT_FALSE(suggestions.Groups().empty());
         EXPECT_FALSE(CheckCardError(ReadArrangement(PlacesOf(suggestions.Groups().front().front()))));

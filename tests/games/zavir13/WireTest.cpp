@@ -5,7 +5,7 @@
 #include "games/zavir13/wire/RoomRecords.h"
 #include "tests/support/TraceLines.h"
 
-// Client and dealer share these records, so only bytes written by hand can show that both are wrong.
+// The client and the practice platform share these records, so only bytes that are written by hand can show that both are wrong.
 namespace Zavir13 {
 namespace {
 

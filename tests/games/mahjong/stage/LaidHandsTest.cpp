@@ -13,7 +13,7 @@
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "ui/layout/DisplayFix.h"
 
-// The fixture compares the screen with the dealer's tiles all along; these tests add what it can't know.
+// `AtTable` always compares the tiles on the screen with the dealer's. These tests check the rest.
 namespace {
 
 using namespace LumoMJ;
@@ -21,7 +21,7 @@ using namespace test;
 
 const std::string kWaitsFor14s = "123m 456m 789m 123p 55z 23s";
 
-/// A full round at the gold table.
+/// Returns the settings for a game of a whole wind round at the gold table. `rules` has further settings.
 std::string GoldTable(const std::string& rules) {
     return R"("botArrival": 300, "servers!": [{"serverTitle": "金牌廳", "serverType": 2, "coinLimit": 1000, "dei": 1000, "tai": 100, "rounds": 1,
         "time": [8], "isJoinable": true)" +
@@ -67,16 +67,16 @@ TEST(MahjongLaidByTouch, AllThreeKongsEachTurnAGoldCard) {
     ASSERT_TRUE(ana.TapButton(ana.Table()->Find("GonNode"), ChoicePanel::Kong, 1));
     UntilMelds(ana, 1);
     EXPECT_EQ(ana.OwnMelds(), "(東東東東)");
-    ana.UntilOffered(MENU_GON);  // the other one, which she keeps
+    ana.UntilOffered(MENU_GON);  // the other kong, which the player doesn't make yet
     ana.Throw("2z");
 
-    ana.Choose(MENU_GON);  // of the discard
+    ana.Choose(MENU_GON);  // a kong with the discard
     UntilMelds(ana, 2);
     ana.UntilOffered(MENU_GON);
     ana.Throw("9p");
     ana.Choose(MENU_PON);
     ana.Throw("3z");
-    ana.Choose(MENU_GON);  // added to the pon
+    ana.Choose(MENU_GON);  // a kong that is added to the pung
     ana.Until("the third kong", [] { return OwnPlayer().melds[2].IsKong(); });
     ana.UntilTurn();
     EXPECT_EQ(ana.OwnMelds(), "(東東東東)(3條3條3條3條)(6萬6萬6萬6萬)");
@@ -87,7 +87,7 @@ TEST(MahjongLaidByTouch, AllThreeKongsEachTurnAGoldCard) {
 
 TEST(MahjongLaidByTouch, HerAddedKongIsRobbed) {
     AtTable ana;
-    // The robber gets ready only after her pon.
+    // The opponent on the right robs the kong. Their hand becomes ready only after the player's pung.
     ana.Lay(
         "dice: 123; idle: across left; banker: left; me: 11s 147m 258p 369p 12367z; right: 123m 456m 789m 123p 5z 23s 4z;"
         "draws: 1s 5z 8s 8s 1s");
@@ -132,7 +132,7 @@ TEST(MahjongLaidByTouch, WhoLetsAReadyHandBeIsPromisedNoneOfItsTai) {
     ana.UntilShown("BtnHuTips");
     ana.Tap("BtnHuTips");
     engine::Node& tip = *ana.Table()->getMjNotify()->GetEntry(0);
-    EXPECT_EQ(tip.FindOf<engine::TextWidget>("fanNum")->Text(), "4");  // 莊家 and 門清自摸, without 天聽
+    EXPECT_EQ(tip.FindOf<engine::TextWidget>("fanNum")->Text(), "4");  // 莊家 and 門清自摸, but not 天聽, which only a declared hand gets
 }
 
 TEST(MahjongLaidByTouch, TheBankerKeepsHisSeatThroughWinsOfAllKinds) {

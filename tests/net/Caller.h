@@ -15,7 +15,7 @@
 #include "net/settings/ReleaseVersion.h"
 #include "practice/Platform.h"
 
-/// What somebody was told, in order. Any thread writes, the test waits.
+/// Records what happened, one line each, in order. Any thread may add a line; the test waits for them.
 class Journal {
 public:
     using Lines = std::vector<std::string>;
@@ -30,13 +30,13 @@ public:
         }
         if (then) then();
     }
-    /// Runs inside the next callback that is noted so.
+    /// Calls `then` once, in the callback that adds the next such line.
     void On(const std::string& line, std::function<void()> then) {
         std::lock_guard lock(m_mutex);
         m_then[line] = std::move(then);
     }
 
-    /// Waits for a line and strikes it out, for those that come by the thousand.
+    /// Waits for a line and removes it. Use this for lines that come by the thousand.
     bool Take(const std::string& line) {
         if (!Wait(line)) return false;
         std::lock_guard lock(m_mutex);
@@ -68,7 +68,7 @@ inline bool Becomes(const std::function<bool()>& holds, std::chrono::seconds lim
     return true;
 }
 
-/// An application that signs somebody in at a practice platform, and notes what it hears.
+/// An application that signs a player in to a practice platform, and records the callbacks of the user client.
 class Caller : public Pv2::IUserClientCallbacks {
 public:
     explicit Caller(const practice::Platform& platform, const std::string& user = "ana") {
@@ -84,7 +84,7 @@ public:
     }
 
     Pv2::ConnectParameters parameters;
-    bool reconnects = true;  // accepts what the client proposes
+    bool reconnects = true;  // accepts the client's proposal to connect again
     Journal journal;
     std::shared_ptr<Pv2::IUserClient> client = Pv2::IUserClient::Create(this, false);
 
@@ -107,7 +107,7 @@ private:
     void OnMoneyChange() override { journal.Note("money"); }
 };
 
-/// The same for one game of the caller's.
+/// The same for one game of this player.
 class GameCaller : public Pv2::IGameClientCallbacks {
 public:
     explicit GameCaller(Caller& caller) : game(caller.client->CreateGameClient(this)) {}

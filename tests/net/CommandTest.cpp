@@ -41,7 +41,7 @@ TEST(Command, WhatDoesNotFitIsTracedThrownAndNotWritten) {
     EXPECT_EQ(lines[0], "WARNING: WriteContent - WriteContent fail");
     EXPECT_TRUE(lines[1].starts_with("command=12, name=std::")) << lines[1];
 
-    command.WriteContent(std::uint32_t{1});  // the last byte of the room
+    command.WriteContent(std::uint32_t{1});  // fills the command's capacity
     EXPECT_EQ(command.ContentLength(), Command::kCapacity);
     EXPECT_THROW(Command().WriteContent(true), Velkor::Exception);
 }

@@ -215,7 +215,7 @@ TEST(FinanceCommandTranslator, SpeaksWithThePlatformForTheGame) {
         EXPECT_EQ(command.Type(), 241);
         return Bytes(command.Content().begin(), command.Content().end());
     };
-    answer(Command(11, std::uint8_t{0}));  // says nothing
+    answer(Command(11, std::uint8_t{0}));  // isn't passed on to the game
     answer(Command(11, std::uint8_t{3}));
     EXPECT_EQ(next(), (Bytes{11, 3}));
     answer(Command(16, Velkor::DateTime::FromTimeT(0x015181)));
@@ -246,7 +246,7 @@ TEST(FinanceCommandTranslator, SpeaksWithThePlatformForTheGame) {
             if (count == 0) continue;
             EXPECT_EQ(got[1], page * 20);
             std::string texts = "a code of n";
-            for (int i = 0; i < 16; ++i) texts += "中";  // half a character more would fit
+            for (int i = 0; i < 16; ++i) texts += "中";  // only half of another character would fit
             EXPECT_EQ(std::string(got.begin() + 1 + 21, got.begin() + 1 + 84), texts + std::string(4, 0));
         }
     }

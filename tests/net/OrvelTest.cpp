@@ -35,7 +35,7 @@ TEST(OrvelObjectManager, CleansUpTheLastRegisteredFirst) {
 TEST(OrvelDebug, QueuesAThousandLines) {
     OrvelDebug debug;
     debug.SetOStream(OrvelDebug::Queue);
-    debug.SetOStream(OrvelDebug::BufferOnly);  // not to be chosen
+    debug.SetOStream(OrvelDebug::BufferOnly);  // has no effect: this can't be chosen
     EXPECT_EQ(debug.Pop(), nullptr);
     for (int round = 0; round < 2; ++round) {
         for (int i = 0; i <= 1000; ++i) debug.Print(std::to_string(i).c_str());

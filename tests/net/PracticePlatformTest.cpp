@@ -13,12 +13,12 @@
 #include "practice/Hub.h"
 #include "practice/wire/Lag.h"
 
-// The servers' side against bytes written by hand, so that client and platform can't be wrong in the same way.
+// Tests the servers with bytes written by hand. Otherwise, the client and the practice platform could share a mistake.
 using namespace std::string_literals;
 
 namespace {
 
-/// A client that knows nothing but bytes.
+/// A client that sends and receives plain bytes.
 class ByteClient {
 public:
     explicit ByteClient(std::uint16_t port) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -32,7 +32,7 @@ public:
         ASSERT_EQ(send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL), ssize_t(bytes.size()));
     }
 
-    /// So many bytes, or fewer when the server has closed or says nothing for a while.
+    /// Returns `count` bytes, or fewer if the server closes the connection or sends nothing for `patience` milliseconds.
     std::string Take(std::size_t count, int patience = 5000) const {
         std::string bytes(count, 0);
         std::size_t have = 0;
@@ -61,7 +61,7 @@ private:
     bool m_connected;
 };
 
-// A byte b of the payload travels as c - b - 1.
+// Each byte b of the payload is sent as `command` - b - 1.
 std::string Frame(char command, std::string payload) {
     const std::string header{command, char(payload.size()), char(payload.size() >> 8)};
     for (char& byte : payload) byte = char(command - byte - 1);
@@ -142,7 +142,7 @@ TEST(PracticePlatform, LetsNobodyInWithoutThePasswordOrTheKey) {
     }
 }
 
-// Password, key or login code at the account server; what it answers opens the login server.
+// The account server accepts a password, a check key or a login code. Its answer lets the player sign in at the login server.
 TEST(PracticePlatform, AccountServerLeadsEveryPlayerOn) {
     practice::Platform platform;
     auto& hub = platform.GetHub();
@@ -285,7 +285,7 @@ TEST(PracticePlatform, AnswersWebRequests) {
 
 namespace {
 
-/// A room that knows its players again.
+/// A room that keeps the seats of players who have lost their connection, and recognises them when they return.
 class KeepingRoom : public practice::Room {
 public:
     using Room::Room;

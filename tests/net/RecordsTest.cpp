@@ -25,7 +25,7 @@ namespace {
 
 using Bytes = std::vector<std::uint8_t>;
 
-/// The record behind the bytes, printed; and the bytes must come back when it is written.
+/// Reads a record from the bytes and returns it as text. Writing the record must result in the same bytes.
 template <class T>
 std::string Read(const Bytes& bytes) {
     Velkor::MemoryReader reader(bytes);

@@ -27,7 +27,7 @@ TEST(Bots, SitDownWithAFaceThatNobodyAtTheTableHas) {
         Bots& bots = *hub.Find<Bots>();
         const Avatars& avatars = *hub.Find<Avatars>();
         for (std::uint32_t pick = 0; pick < 40; ++pick) {
-            std::vector<Player*> table = {&hub.GetPlayer("lucky")};  // who has chosen one of the ready-made faces
+            std::vector<Player*> table = {&hub.GetPlayer("lucky")};  // this player has chosen one of the ready-made pictures
             while (table.size() < 4) table.push_back(&bots.Hire(pick, 0, table));
             std::set<std::uint32_t> faces;
             std::set<std::string> photos;  // some games show these

@@ -6,7 +6,7 @@
 
 namespace test {
 
-/// "AS KD 2C"
+/// Reads cards such as "AS KD 2C".
 inline std::vector<practice::thirteen::Card> ThirteenCards(const std::string& text) {
     std::vector<practice::thirteen::Card> cards;
     std::istringstream words(text);

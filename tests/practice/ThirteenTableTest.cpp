@@ -10,7 +10,8 @@
 #include "tests/practice/ThirteenCards.h"
 #include "tests/support/WireTable.h"
 
-// The table room, the room that lists its tables and the dealer, as a client meets them.
+// Tests how the practice platform plays thirteen-card poker: the rooms that assign a table, the rooms that list their tables, and the
+// dealer.
 namespace {
 
 using namespace Table;
@@ -22,7 +23,7 @@ using testing::ElementsAre;
 const std::string kPlain = "P13Game_1", kExchange = "P13Game_2", kChoosing = "P13Game_3";
 constexpr std::uint8_t kYes = 1, kNo = 0;
 
-// The first beats all others on every pile, however they lay.
+// `kHomeRun` beats all other hands in every pile, however their players arrange them.
 const std::string kHomeRun = "QC QD QH KC KD KH KS 2C AC AD AH AS 3C";
 const std::string kNothing = "2D 2H 3D 4S 5H 7C 8D 9S 9H JC QS KD KC";
 
@@ -30,7 +31,7 @@ std::string RoomChange(const std::string& room, const std::string& members) {
     return R"({"games": [{"name": "Zavir13", "themes": [{"name": ")" + room + R"(", )" + members + "}]}]}";
 }
 
-/// What an honest client sends.
+/// The client of a player, which sends the same commands as the app.
 struct Client {
     Client(WireTable& table, const std::string& name, const std::string& room) : wire(table.SignIn(name)) { Enter(room); }
 
@@ -276,7 +277,8 @@ TEST(ThirteenTable, DecidesForWhoIsLateAndRemovesWhoDoesntAnswer) {
     for (int i = 0; i < 2; ++i) ana.wire.Send(PK13_CLIENT_GAME_PAUSE, kNo);
     EXPECT_EQ(ana.wire.Take<tagPK13_PAUSE_REQUEST>(PK13_SERVER_GAME_PAUSE).seconds, 15);
     ana.wire.Take(PK13_SERVER_GAME_PLAY_WIN);
-    constexpr std::uint64_t kHisTime = 4000 + 10000 + 5000 + 15000;  // the deal, a special hand's offer, the board, one extension
+    // The deal, the offer of a special hand, the time for arranging, and one extension.
+    constexpr std::uint64_t kHisTime = 4000 + 10000 + 5000 + 15000;
     EXPECT_THAT(Velkor::TickClock::Now() - dealt, testing::AllOf(testing::Gt(kHisTime), testing::Lt(kHisTime + 10000)));
 
     constexpr std::uint64_t kShowdown = 60000, kAbsence = 60000;

@@ -15,7 +15,7 @@ using engine::ScriptValue;
 
 namespace {
 
-/// What stands in for a screen that scripts draw on and talk to.
+/// Stands in for a screen to which scripts add nodes, and whose functions they call.
 struct Panel : Node {
     void OnClose(engine::Object* from) {
         ++closed;
@@ -157,7 +157,7 @@ TEST(LuaConnecter, ANameBelongsToItsOwner) {
     connecter.OnLuaFunction("Show", {});
     EXPECT_EQ(second, 1);
 
-    // It goes back to its earlier owner, if he lives and still wants it.
+    // When a registration ends, the name goes back to its previous owner, if that one still exists and hasn't ended its own registration.
     std::string shown;
     const auto show = [&](const char* who) { return connecter.RegisterFunction("Show", [&shown, who] { shown += who; }); };
     const auto press = [&] { return connecter.OnLuaFunction("Show", {}), std::exchange(shown, {}); };
@@ -173,7 +173,7 @@ TEST(LuaConnecter, ANameBelongsToItsOwner) {
     room->Release();
     EXPECT_EQ(connecter.GetParentNode("Room"), nullptr);
 
-    // A handler may end its own registration; a node that is gone isn't registered any more.
+    // A handler may end its own registration. A destroyed node is no longer registered.
     older = connecter.RegisterFunction("Once", [&] {
         older.End();
         ++first;

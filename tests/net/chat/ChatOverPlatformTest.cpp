@@ -17,7 +17,7 @@ struct Talker {
         chatroom->EnableChatroom();
     }
 
-    /// The next line of either chat, as "speaker: text".
+    /// Waits for the next line of either chat, and returns it as "speaker: text".
     std::wstring Hear() {
         ThemeChat line;
         ChannelId channel;

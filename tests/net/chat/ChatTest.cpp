@@ -11,7 +11,7 @@ using Velkor::TickClock;
 
 namespace {
 
-/// Both kinds of chat without the client behind them: what they send is kept.
+/// The two kinds of chat, without a user client. They record what they send.
 struct Chat : ChatClient {
     Chat() : ChatClient(nullptr, nullptr) {
         TickClock::DriveByHand();
@@ -85,7 +85,7 @@ TEST(ChatClient, SendsALineOnceInHalfAMinute) {
 
     chat.SendChatMessage(1, 2, std::wstring(255, L'x'));
     chat.SendChatWhisper(2, L"hello", std::wstring(16, L'x'));
-    chat.SendChatMessage(1, 2, std::wstring(1, wchar_t(0x110000)));  // no character at all
+    chat.SendChatMessage(1, 2, std::wstring(1, wchar_t(0x110000)));  // not a valid character
     EXPECT_EQ(chat.sent.size(), 3u);
     chat.open = false;
     chat.SendChatMessage(1, 2, L"bye");

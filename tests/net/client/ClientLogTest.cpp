@@ -4,7 +4,7 @@
 
 #include "tests/support/TraceLines.h"
 
-// The sanitizers see a listener that is lost, freed twice, or told after its end.
+// The sanitizers report a listener that is leaked, freed twice, or called after its end.
 TEST(ClientLog, StartsAndStopsTwiceAndLeavesTheOtherListenersAlone) {
     const TraceLines lines;
     for (const auto step :

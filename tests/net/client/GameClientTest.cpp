@@ -24,7 +24,7 @@ protected:
     Caller ana{platform};
 };
 
-/// How a game ends, and what it says then.
+/// A way in which a game ends, with the reason that the game client then reports.
 struct Leaving {
     const char* name;
     std::function<void(Platform&, Caller&, GameCaller&)> leave;
@@ -125,7 +125,7 @@ TEST_F(GameClientTest, SendsOnlyWhatARoomTakes) {
     EXPECT_EQ(ana.client->GetMoney(CurrencyType::Coin), 100500);
 }
 
-// Owners of handlers go while the client's threads are at work.
+// Owners of handlers may be destroyed while the client's threads are working.
 TEST_F(GameClientTest, CallsNoHandlerThatWasRemoved) {
     GameCaller room(ana);
     ASSERT_TRUE(room.IsIn());
@@ -179,7 +179,8 @@ TEST_F(GameClientTest, HearsWhatCameBeforeTheLinkEnded) {
     GameCaller room(ana);
     ASSERT_TRUE(room.IsIn());
     std::atomic<int> heard = 0;
-    dynamic_cast<GameClient&>(*room.game).CreatePassCommandHandlers(40, [&](const Command&) {  // the worker is busy until the link is gone
+    // Keeps the worker thread busy until the connection has ended.
+    dynamic_cast<GameClient&>(*room.game).CreatePassCommandHandlers(40, [&](const Command&) {
         while (ana.client->IsConnected()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         ++heard;
     });
@@ -205,7 +206,7 @@ namespace {
 
 constexpr ReleaseVersion kRelease{1, 3, 10};
 
-/// The rooms that the platform takes ana to be in.
+/// The number of rooms in which ana is, according to the platform.
 std::size_t NumSeats(Platform& platform) {
     std::size_t seats = 0;
     platform.Run([&](practice::Hub& hub) { seats = hub.GetPlayer("ana").Seats().size(); });
@@ -227,7 +228,7 @@ TEST_F(GameClientTest, LeavesBeforeItIsIn) {
     }
 }
 
-// The room doesn't take him a second time, and the answers don't say whose they are.
+// A room admits no player twice, and the answers don't say to which join they belong.
 TEST_F(GameClientTest, ComesBackToARoomThatAnEarlierJoinStillOpens) {
     platform.Fault({Fault::Delay, 100, "base", B2U_PERMIT_JOIN_GAME, "", 0});
     GameCaller earlier(ana), room(ana);
@@ -239,7 +240,7 @@ TEST_F(GameClientTest, ComesBackToARoomThatAnEarlierJoinStillOpens) {
     EXPECT_EQ(NumSeats(platform), 1);
 }
 
-// A join counts as refused, and a leave as granted; what comes after all puts nobody into a room.
+// Without an answer, a join counts as refused, and a request to leave as granted. A late answer doesn't put the player into a room.
 TEST_F(GameClientTest, WaitsForNoAnswerForEver) {
     Velkor::TickClock::RunFaster(20);
     platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
@@ -270,7 +271,7 @@ TEST_F(GameClientTest, WaitsOnWhenTheAppHasBeenAsleep) {
     EXPECT_TRUE(room.journal.Wait("joined"));
 }
 
-// Neither a rejected leave nor a place that doesn't exist is an answer.
+// A rejected request to leave is no answer, and neither is a permission with an invalid game index.
 TEST_F(GameClientTest, TakesNoNonsenseForAnAnswer) {
     Velkor::TickClock::RunFaster(20);
     GameCaller room(ana), nowhere(ana);

@@ -22,7 +22,7 @@ protected:
     void Send(std::uint8_t command, const Values&... values) {
         platform.Send("ana", Message::Of(command, values...));
     }
-    /// Until the client has handled everything that was sent, on both of its threads.
+    /// Waits until the client has handled everything that was sent, on both of its threads.
     void Settle() {
         const std::string mark = "career " + std::to_string(2 + ++m_marks % 3);
         const auto seen = [&] { return std::ranges::count(ana.journal.Get(), mark); };
@@ -105,8 +105,8 @@ TEST_F(UserClientCommands, IgnoreWhatTheyDontKnow) {
     Send(B2U_IGNORED);
     Send(44, std::uint32_t{1});
     Send(B2U_GAME_COMMAND, std::uint32_t{8}, Message(1));                                     // no such slot
-    Send(B2U_SERVICE_COMMAND, std::uint32_t{1}, Message(129));                                // a chat line without its line
-    Send(B2U_PASS_COMMAND_FROM_SERVICE, std::uint32_t{1}, Message::Of(0, std::uint16_t{1}));  // an event without its event
+    Send(B2U_SERVICE_COMMAND, std::uint32_t{1}, Message(129));                                // a chat command without its line
+    Send(B2U_PASS_COMMAND_FROM_SERVICE, std::uint32_t{1}, Message::Of(0, std::uint16_t{1}));  // a list of one event, without the event
     Send(B2U_REPLY_CAREER_STATS, std::string("game"), std::int8_t{5}, std::string());
     Send(B2U_PERMIT_JOIN_GAME, PermitJoinGameContent());
     Settle();

@@ -30,7 +30,7 @@ std::string World() {
                "themes": [{"name": "Echo1", "title": "1"}, {"name": "Echo2", "title": "2"}]}]})";
 }
 
-/// What the process holds: threads, descriptors, buffers and clients.
+/// How many threads, file descriptors, buffers and user clients the process has.
 std::array<std::size_t, 4> Held() {
     const auto count = [](const char* folder) {
         return static_cast<std::size_t>(std::distance(std::filesystem::directory_iterator(folder), {}));
@@ -39,7 +39,7 @@ std::array<std::size_t, 4> Held() {
             UserClient::GetInstanceCount()};
 }
 
-/// One stay with something going wrong in it, ended in one way or another.
+/// A session with a random fault and a random end.
 void Stay(Platform& platform, const std::string& user, std::mt19937& random) {
     const auto pick = [&](int count) { return static_cast<int>(random() % count); };
     if (pick(3)) {
@@ -90,7 +90,7 @@ TEST(UserClientCrowd, LeavesNothingBehind) {
         platform.TakeHeard();
         return Becomes([] { return Velkor::ThreadManaging::GetNumThreads() == 0; });
     };
-    ASSERT_TRUE(crowd(1));  // what is made once and kept
+    ASSERT_TRUE(crowd(1));  // creates what is kept until the process ends
     ASSERT_TRUE(Becomes([&] { return platform.NumConnections("login") + platform.NumConnections("base") == 0; }));
     std::this_thread::sleep_for(200ms);  // threads that have reported their end take a moment to go
     const auto before = Held();

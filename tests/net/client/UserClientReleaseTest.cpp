@@ -22,7 +22,7 @@ void ExpectNothingLeft(const Platform& platform) {
     EXPECT_TRUE(Becomes([&] { return platform.NumConnections("login") + platform.NumConnections("base") == 0; }));
 }
 
-/// Where a client stands when it is let go: what the platform has said last, and perhaps not answered since.
+/// The moment at which a user client is released: the platform is sending `command`, or a fault stops it from doing so.
 struct Place {
     const char* name;
     std::vector<Fault> faults;
@@ -81,7 +81,7 @@ TEST_P(UserClientReleaseFrom, StopsItAnywhere) {
 
 INSTANTIATE_TEST_SUITE_P(, UserClientReleaseFrom, testing::ValuesIn(kPlaces), [](const auto& info) { return info.param.name; });
 
-// A server that doesn't answer holds up the connection attempt, but not whoever gives up on it.
+// If a server doesn't answer, a connection attempt takes long. Releasing the client must not wait for it.
 TEST(UserClientRelease, DoesntWaitForAConnectionAttempt) {
     Velkor::TickClock::RunFaster(10);
     const int full = socket(AF_INET, SOCK_STREAM, 0);
@@ -90,7 +90,7 @@ TEST(UserClientRelease, DoesntWaitForAConnectionAttempt) {
     ASSERT_EQ(bind(full, reinterpret_cast<sockaddr*>(&address), size), 0);
     ASSERT_EQ(listen(full, 0), 0);
     getsockname(full, reinterpret_cast<sockaddr*>(&address), &size);
-    const int waiting = socket(AF_INET, SOCK_STREAM, 0);  // the one that still finds room
+    const int waiting = socket(AF_INET, SOCK_STREAM, 0);  // takes the only place in the queue
     ASSERT_EQ(connect(waiting, reinterpret_cast<sockaddr*>(&address), size), 0);
 
     Platform platform;
@@ -108,13 +108,13 @@ TEST(UserClientRelease, DoesntWaitForAConnectionAttempt) {
     close(full);
 }
 
-// A thread that ran on would use what the end of the process has destroyed.
+// A thread that continued would use objects that are destroyed at the end of the process.
 TEST(UserClientReleaseDeathTest, TheEndOfTheProcessStopsAClientThatIsStillHeld) {
     struct Last {
         ~Last() { std::fprintf(stderr, "[%d threads]", static_cast<int>(Velkor::ThreadManaging::GetNumThreads())); }
     };
     const auto holdAndExit = [] {
-        static Caller& ana = *new Caller(Platform());  // which is gone when she calls
+        static Caller& ana = *new Caller(Platform());  // this platform no longer exists when ana connects
         ana.parameters.maxRetries = 5;
         ana.parameters.reconnectDelay = 60000;
         ana.SignIn();
@@ -127,7 +127,7 @@ TEST(UserClientReleaseDeathTest, TheEndOfTheProcessStopsAClientThatIsStillHeld) 
 
 namespace {
 
-/// A callback that lets go of everything.
+/// A callback in which the application releases all clients.
 struct Inside {
     const char* name;
     const char* line;

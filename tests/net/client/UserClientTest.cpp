@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A client's threads end with its stay, after the last callback.
+/// Waits until the client's threads have ended. They end with the session, after the last callback.
 bool HasEnded() {
     return Becomes([] { return Velkor::ThreadManaging::GetNumThreads() == 0; });
 }
@@ -54,7 +54,7 @@ TEST(UserClient, SpendsAWholeStayOnThePlatform) {
     EXPECT_THAT(ana.journal.Get(), ElementsAre("connected", "Echo: 5 themes", "disconnected"));
 }
 
-/// A phone's processor may rest while nothing comes or goes.
+/// While nothing is sent or received, a phone's processor must be able to rest.
 TEST(UserClient, HardlyWakesWhileNothingHappens) {
     Platform platform;
     Caller ana(platform);
@@ -99,7 +99,7 @@ struct End {
     const char* name;
     std::vector<Fault> faults = {};
     Step before = {};
-    Step then = {};  // once the user is in
+    Step then = {};  // called once the user is signed in
     Journal::Lines told = {"connected", "disconnected"};
     AccessDenyReason denied = AccessDenyReason::None;
     UserDisconnectReason left = UserDisconnectReason::NotConnected;

@@ -12,7 +12,7 @@
 using namespace PvMobile;
 using Bytes = LoopbackPeer::Bytes;
 
-/// In place of the C library's: one name server never answers.
+/// Replaces the C library's function. For one host, the name server never answers.
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found) {
     static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     if (host && std::string_view(host) == "silent.example") std::this_thread::sleep_for(std::chrono::minutes(1));
@@ -32,7 +32,7 @@ protected:
         peer.Accept();
     }
 
-    /// Receives until that gives the result; the frames go to `frames`.
+    /// Collects frames in `frames` until the connector returns `end`. Returns false if that takes too long.
     bool ReceivesUntil(NetResult end) {
         for (int i = 0; i < 3000; ++i) {
             const NetResult received = connector.ReceivePacket();
@@ -68,7 +68,7 @@ TEST_F(ConnectorTest, FramesAreTransformedBothWays) {
     EXPECT_EQ(frames, (std::vector<Bytes>{{7, 3, 0, 0x00, 0x07, 0xFF}, {9, 0, 0}}));
 }
 
-// Frames of every length, cut by the network at any byte and by the elements' ends, come out whole and in order.
+// Frames of any length arrive whole and in order, wherever the network and the connector's buffers split them.
 TEST_F(ConnectorTest, AnyStreamOfFramesComesOutWhole) {
     Connect(false);
     std::mt19937 random(1);
@@ -100,7 +100,7 @@ TEST_F(ConnectorTest, AnyStreamOfFramesComesOutWhole) {
 
 TEST_F(ConnectorTest, ALyingLengthEndsTheConnectionBehindTheFramesBeforeIt) {
     Connect(false);
-    peer.Send({5, 1, 0, 42, 6, 0x01, 0x0A, 1, 2, 3});  // 2561 bytes to come
+    peer.Send({5, 1, 0, 42, 6, 0x01, 0x0A, 1, 2, 3});  // announces 2561 bytes, which is more than a frame may have
     ASSERT_TRUE(ReceivesUntil(NET_DISCONNECTED));
     EXPECT_EQ(frames, (std::vector<Bytes>{{5, 1, 0, 42}}));
     EXPECT_EQ(connector.ReceivePacket(), NET_DISCONNECTED);
@@ -142,7 +142,8 @@ TEST_F(ConnectorTest, FlowControlHoldsBackWhatASecondCantTake) {
         return result;
     };
     connector.FlowControlRefresh(500);
-    for (int i = 0; i < 13; ++i) EXPECT_EQ(sendOne(false), NET_SUCCESS) << i;  // 12 make up the limit, which is not more than the limit
+    // After 12 frames, the limit is reached but not exceeded.
+    for (int i = 0; i < 13; ++i) EXPECT_EQ(sendOne(false), NET_SUCCESS) << i;
     EXPECT_EQ(sendOne(false), NET_OVERFLOW);
     connector.FlowControlRefresh(1500);
     EXPECT_EQ(connector.FlushData(false), NET_OVERFLOW);
@@ -158,7 +159,7 @@ TEST(ConnectorStart, FailsInTimeAndLeavesNothingOpen) {
         LoopbackPeer gone;
         unused = gone.Port();
     }
-    LoopbackPeer busy(0);  // takes no more than one connection that nobody accepts, and doesn't answer the next
+    LoopbackPeer busy(0);  // holds one connection in its queue, and doesn't answer the next one
     Connector first, second;
     EXPECT_EQ(first.Start("127.0.0.1", busy.Port(), 1, true, true, 1000), NET_SUCCESS);
 

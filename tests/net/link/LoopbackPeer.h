@@ -11,12 +11,12 @@
 #include <string>
 #include <vector>
 
-/// The server's end of one connection on this machine, with bytes as they are. What doesn't come within seconds throws.
+/// The server's end of a connection on this machine. Sends and receives plain bytes. Throws if nothing arrives for five seconds.
 class LoopbackPeer {
 public:
     using Bytes = std::vector<std::uint8_t>;
 
-    /// The payload as it travels, and back.
+    /// Encodes a payload for sending, or decodes it again.
     static Bytes Transformed(std::uint8_t command, Bytes payload) {
         for (std::uint8_t& byte : payload) byte = static_cast<std::uint8_t>(command - byte - 1);
         return payload;
@@ -58,7 +58,8 @@ public:
             throw std::runtime_error("not sent");
     }
 
-    /// The same, and the other side finds all of it at its next look, however busy the machine is. For a side that this thread drives.
+    /// Like `Send`, but returns only when all bytes have arrived at the other end, however busy the machine is. Only this thread may read
+    /// there.
     void Deliver(const Bytes& bytes) {
         const int other = OtherSide();
         const int before = Unread(other);
@@ -66,7 +67,7 @@ public:
         while (Unread(other) < before + static_cast<int>(bytes.size())) usleep(100);
     }
 
-    /// So many bytes, or fewer when the other side has closed.
+    /// Returns `count` bytes, or fewer if the other end has closed the connection.
     Bytes Receive(std::size_t count) {
         Bytes bytes(count);
         std::size_t have = 0;
@@ -80,7 +81,7 @@ public:
         return bytes;
     }
 
-    /// In order: what came unread until now doesn't make a reset of it.
+    /// Closes the connection without a reset. Unread bytes would cause one, so they are read first.
     void Close() {
         if (m_socket < 0) return;
         char unread[4096];
@@ -89,7 +90,7 @@ public:
         m_socket = -1;
     }
 
-    /// The other side finds its connection reset.
+    /// Closes the connection with a reset.
     void Reset() {
         const linger atOnce{1, 0};
         setsockopt(m_socket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);

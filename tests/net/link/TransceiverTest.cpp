@@ -37,7 +37,7 @@ protected:
 
     void Send(std::uint8_t command, const Bytes& payload) { peer.Deliver(LoopbackPeer::Frame(command, payload)); }
 
-    /// The next frame's payload; of the command that it must have.
+    /// Returns the payload of the next frame, which must have this command.
     Bytes Receive(std::uint8_t command) {
         const Bytes header = peer.Receive(3);
         EXPECT_EQ(header.at(0), command);
@@ -89,7 +89,7 @@ TEST_F(TransceiverTest, TheLoginServerSendsTheClientOn) {
         link.MainProcess();
         return link.GetTransferState();
     };
-    EXPECT_EQ(hears(17, permit), TRANSFER_NONE);  // nobody has asked
+    EXPECT_EQ(hears(17, permit), TRANSFER_NONE);  // ignored, because nothing was requested
     EXPECT_EQ(hears(20, {}), TRANSFER_NONE);
 
     link.RequestTransfer("ab");
@@ -133,14 +133,14 @@ TEST_F(TransceiverTest, TheBaseLinkWrapsCommandsForGamesAndServices) {
         if (command == 99) throw std::runtime_error("bad content");
     });
     const Command inner(9, std::uint16_t{0x0102});
-    link.SendCommandToGame(5, inner);  // dropped
+    link.SendCommandToGame(5, inner);  // dropped, because there is no connection yet
     link.Connect(Parameters());
     Answer(link, 1);
 
     link.SendCommandToGame(5, inner);
     link.SendPassCommandToGame(5, inner);
     link.SendCommandToService(ServiceType::Chat, inner);
-    link.SendPassCommandToService(ServiceType::Chat, Command(9, Bytes(2054)));  // as long as a command gets
+    link.SendPassCommandToService(ServiceType::Chat, Command(9, Bytes(2054)));  // the longest command possible
     link.MainProcess();
     EXPECT_EQ(Receive(136), (Bytes{5, 0, 0, 0, 9, 2, 0, 2, 1}));
     EXPECT_EQ(Receive(137), (Bytes{5, 0, 0, 0, 9, 2, 0, 2, 1}));
@@ -222,7 +222,7 @@ TEST_F(TransceiverTest, TheAccountServerNamesTheGameServerAndChecksTheTransfer) 
     }
 }
 
-// What doesn't fit is cut and told, but a secret never gets into the trace.
+// Texts that are too long are truncated, and traced in full, but secrets are never traced.
 TEST_F(TransceiverTest, LongNamesAreCutAndSecretsStaySecret) {
     ConnectParameters parameters = Parameters();
     parameters.userName = "twenty-letters-long!";

@@ -13,7 +13,7 @@ using Bytes = LoopbackPeer::Bytes;
 
 namespace {
 
-/// Writes down what happens to the link.
+/// A link that records its callbacks.
 class TestLink : public Transmitter {
 public:
     std::vector<std::string> events;
@@ -84,7 +84,7 @@ protected:
 
     const struct StoppedClock {
         StoppedClock() { TickClock::DriveByHand(); }
-    } clock;  // before the link notes its first times
+    } clock;  // must be stopped before the link reads it for the first time
     LoopbackPeer peer;
     TestLink link;
 };
@@ -123,7 +123,7 @@ TEST_F(TransmitterTest, LogsInAndKeepsAliveInTheseBytes) {
     EXPECT_EQ(Bytes(keepAlive.begin(), keepAlive.begin() + 3), (Bytes{2, 4, 0}));
 }
 
-// Every way in which a link ends, and all that its owner hears of it.
+// Each way in which a link can end, with the callbacks that its owner gets.
 TEST_F(TransmitterTest, EveryEndIsTold) {
     using Events = std::vector<std::string>;
     const auto cutFrame = [&] {
@@ -171,7 +171,7 @@ TEST_F(TransmitterTest, EveryEndIsTold) {
 TEST_F(TransmitterTest, ClosesAsSoonAsTheServerHasClosedToo) {
     BecomeReady();
     link.Disconnect();
-    peer.Send(Frame(8, Bytes(2560)));  // already on its way, for nobody
+    peer.Send(Frame(8, Bytes(2560)));  // was already on its way, and is ignored
     for (int i = 0; i < 10; ++i) link.MainProcess();
     EXPECT_EQ(link.GetStatus(), TRANSMIT_STATUS_CLOSED);
     EXPECT_TRUE(peer.Receive(1).empty());
@@ -223,7 +223,7 @@ TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileItMay) {
     peer.Send(Answer(1));
     EXPECT_TRUE(StepUntil("ready"));
 
-    // The last attempt fails too, and that is the end of it.
+    // The last attempt fails, too, and the link gives up.
     peer.Close();
     ASSERT_TRUE(StepUntil("closed", 2));
     EXPECT_EQ(link.GetStatus(), TRANSMIT_STATUS_WAIT_RECONNECT);

@@ -16,7 +16,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A login panel, and what its owner hears.
+/// A login panel that records its callbacks.
 struct LoginPanel : LoginWorld, LoginControllerCallbacks {
     explicit LoginPanel(std::uint32_t faster = 4) : LoginWorld({}, faster) {
         controller = LoginController::Create(10, "1.0.0", 1057, "0", 0);
@@ -37,7 +37,7 @@ struct LoginPanel : LoginWorld, LoginControllerCallbacks {
     void OnVerifyCodeCheckFailed() override { heard.push_back("wrong code"); }
     void OnReceiveLoginAlert(LoginControllerAlertType type) override { heard.push_back("alert " + std::to_string(type)); }
 
-    /// Types, presses the button and gives what is heard until the login has ended and the button works again.
+    /// Fills in the form and presses the button. Returns the callbacks until the login has ended and the button works again.
     std::vector<std::string> SignIn(const std::string& account, const std::string& password, const std::string& code = "") {
         const auto boxes = Boxes(*controller);
         boxes[0]->SetText(account);
@@ -71,7 +71,7 @@ TEST(LoginController, SignsInByEveryWay) {
     EXPECT_EQ(parameters.password, "ana");
     EXPECT_NE(parameters.loginValue, 0u);
 
-    // The key of the last login opens one more, without a password.
+    // The key of the last login allows one more login without a password.
     panel.controller->SetAccountPassword("ana", "");
     panel.controller->SetCheckKey(parameters.loginValue);
     for (const char* outcome : {"welcome", "denied 5"}) {
@@ -255,7 +255,7 @@ TEST(LoginController, VerificationServersMayGoAndComeBack) {
     panel.platform.Open("verify2");
     ASSERT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }));
 
-    // Away again while it judges the code.
+    // The server closes the connection while it checks the code.
     panel.platform.Fault({Fault::Cut, 0, "verify2", 12});
     panel.heard.clear();
     const auto boxes = LoginWorld::Boxes(*panel.controller);

@@ -27,7 +27,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// The login stage with what the application's core does for it.
+/// The login stage, with the functions that the application object provides to it.
 struct Stage : LoginWorld {
     explicit Stage(std::uint32_t faster = 4) : LoginWorld({}, faster) {
         GetAppState().hasNetwork = true;
@@ -38,7 +38,7 @@ struct Stage : LoginWorld {
         GetAppHooks().changeStage = nullptr;
     }
 
-    /// As after a start of the app, with what it has stored.
+    /// Starts the stage as after a start of the app, with everything that the app has stored.
     void Begin() {
         End();
         next = STAGE_NONE;
@@ -62,7 +62,7 @@ struct Stage : LoginWorld {
             },
             longest);
     }
-    /// The player can do something: no loading view is in the way.
+    /// True if the player can do something, as no loading view is in the way.
     bool IsReady() {
         return RunUntil([&] { return stage->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE; }) &&
                !LoadingView::Instance()->getIsLoading();
@@ -82,7 +82,7 @@ struct Stage : LoginWorld {
         Tap("login");
     }
 
-    /// Waits for a box, reads it and closes it.
+    /// Waits for a message box, closes it and returns its text.
     std::string ReadBox() {
         std::string text;
         const auto read = [&](const auto& self, const engine::Node& node) -> void {
@@ -111,7 +111,7 @@ std::string Text(const char* key) { return ui::TextOf(key); }
 constexpr char kCredentialPage[] = "/SSO.svc/GuestLoginOfPV";
 const Fault kNoCredential{.kind = Fault::Refuse, .value = 500, .server = "web", .command = 0, .user = kCredentialPage, .times = 9};
 
-/// This device has been two guests before, and asks which one is meant.
+/// The platform knows two guests of this device, so the player must choose one.
 void GiveTwoGuests(practice::Platform& platform) {
     platform.Page("/User.svc/DeviceUniqueCodeMapping", [](const practice::web::Request& request) -> practice::web::Answer {
         const bool isFirst = request.body.find("AOS_AdID") != std::string::npos;
@@ -133,7 +133,7 @@ TEST(LoginStage, TheLastWayIsTakenAgain) {
     s.Begin();
     ASSERT_TRUE(s.IsLeft()) << "with the stored account";
 
-    UserPreferences::Instance()->showAccountAndPassword = true;  // after the lobby has lost its connection
+    UserPreferences::Instance()->showAccountAndPassword = true;  // as after a logout
     s.Begin();
     ASSERT_TRUE(s.IsReady());
     s.Tap("guest");
@@ -189,20 +189,20 @@ TEST(LoginStage, TheHostHandsOverALogin) {
 }
 
 TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
-    Stage s(1);  // a faster clock gives a download up while the platform still reads all packages
+    Stage s(1);  // with a faster clock, the download would time out while the platform is still reading all packages
     LUA_DYNAMIC_LOADING = 1;
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->GetState() == LoginStage::LOGIN_STAGE_STATE_LOBBY_CONFIG; }, 300s));
     ResourceManager::Instance()->ResetAll();
 
-    // Installed before scripts had checksums.
+    // Older versions of the app installed scripts without checksums.
     const std::string script = LuaLoader::GetSaveFolderPath("CommonLobby/CommonLobby.lua"), damaged = "CommonLobby = nil";
     engine::Files::Write(LuaLoader::GetCheckFolderPath("GameAppBase.json"), R"({"/CommonLobby/CommonLobby.lua":""})");
     engine::Files::Write(script, damaged);
     CommonLobby::Instance()->ClearPreDownload();
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }, 300s));
-    s.RunUntil([] { return false; }, 300ms);  // it pops in
+    s.RunUntil([] { return false; }, 300ms);  // until the opening animation has ended
     s.Tap("boxOk");
     EXPECT_TRUE(s.RunUntil([&] { return engine::Files::Read(script) != damaged; }, 300s));
     ResourceManager::Instance()->ResetAll();
@@ -226,11 +226,11 @@ TEST(LoginStage, WhoTypesHisAccountAfterARefusedHandOverIsHimselfAtTheNextStart)
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
 }
 
-/// While he is there no frame runs, and his link to the account server may end.
+/// While the player is in another app, no frame runs, and the connection to the account server may end.
 TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
     InLobby player({.user = ""});
     GiveTwoGuests(player.platform);
-    player.Run(3s);  // the device has told who it is
+    player.Run(3s);  // until the device has identified itself
     player.host["FacebookAdapter.GetFacebookLc"] = player.platform.GetHub().GetPlayer("bob").LoginCode();
     const struct {
         const char* way;
@@ -281,7 +281,7 @@ TEST(LoginStage, AGuestWhoDoesNotChooseWithinAMinuteIsAskedAnew) {
     EXPECT_TRUE(player.Await([&] { return player.Menu(); }));
 }
 
-/// The other app's stay would end when this one signs him in.
+/// If this app signed the player in again, their session in the other app would end.
 TEST(LoginStage, WhoHasSignedOutIsNotSignedInWhenHeLooksBack) {
     InLobby player;
     for (const char* otherApp : {"", "com.orvel.other"}) {
@@ -331,7 +331,7 @@ TEST(LoginStage, NobodyIsSignedInByHimselfDuringAMaintenanceOrBeforeOne) {
     }
 }
 
-/// His network was gone for a moment, and he has closed the box that said so.
+/// The loading view is gone because the network was missing for a moment, and the player has closed the message box about it.
 TEST(LoginStage, WhoChoosesAnotherWayMeanwhileIsNotStoredAsTheLastPlayer) {
     Stage s;
     s.Begin();
@@ -438,7 +438,7 @@ TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
         return nickname;
     };
 
-    UserPreferences::Instance()->SetTransState("poor", "1234");  // another app has handed him over
+    UserPreferences::Instance()->SetTransState("poor", "1234");  // another app has handed over this player
     player.Tap("facebook");
     ASSERT_TRUE(isAskedAndCloses());
     registers("first", "第一");
@@ -461,7 +461,8 @@ TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
     EXPECT_TRUE(isAskedAndCloses()) << "as a guest";
     player.Run(2s);
     player.TypeLogin("second");
-    player.Await([&] { return player.HasBox(); });  // after so many refusals it wants a code again, now that the nickname is registered
+    // After so many refusals, the app asks for a code again. By then the nickname is registered.
+    player.Await([&] { return player.HasBox(); });
     alerts.Take();
     player.AnswerBox();
     player.Run(2s);

@@ -26,7 +26,7 @@ bool Save(const std::string& path, int width, int height, std::vector<std::uint8
     return Image{width, height, std::move(pixels)}.SavePng(path);
 }
 
-/// What a player sees at a point, edges being a little blurred.
+/// Checks the colour that a player sees at a point. It may differ a little, since edges are blurred.
 void ExpectSeen(Headless& app, Vec2 at, std::array<int, 3> colour) {
     ASSERT_TRUE(app.Snapshot(engine::Files::WritablePath() + "seen.png"));
     const auto image = Image::Load(engine::Files::WritablePath() + "seen.png");
@@ -38,7 +38,8 @@ void ExpectSeen(Headless& app, Vec2 at, std::array<int, 3> colour) {
 
 TEST(ChangeSpriteColor, ChangesPixelsByTheirAlpha) {
     Headless app;
-    // A faint pixel, one just opaque enough, an opaque one. Colours show multiplied by alpha.
+    // The first pixel is too faint to be changed, the second is just opaque enough, the third is opaque. On the screen, colours are
+    // multiplied by alpha.
     ASSERT_TRUE(Save("row.png", 3, 1, {100, 100, 100, 99, 100, 100, 100, 100, 250, 100, 0, 255}));
     const auto show = [&](engine::Sprite* sprite) {
         app.Scene().RemoveAllChildren();

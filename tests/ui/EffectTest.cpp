@@ -44,7 +44,7 @@ TEST_F(Effects, NoticesComeOneAfterAnother) {
     app.Run(0.3s);
     EXPECT_EQ(TextsOf(notices), "two ");
     notices.Stop();
-    notices.AddMessage("four");  // has all its time, though the second one's isn't over
+    notices.AddMessage("four");  // stays its full time, although that of "two" isn't over
     app.Run(3.9s);
     EXPECT_EQ(TextsOf(notices), "four ");
     app.Run(0.3s);
@@ -85,7 +85,7 @@ TEST_F(Effects, RowsLineUp) {
 
 TEST_F(Effects, MoneyKeepsItsDigitsInEqualSlots) {
     auto& money = app.Add(MoneyEffect::Create(5, "Gallery/Number.fnt", 4, 3));
-    const auto read = [&] {  // from the left
+    const auto read = [&] {  // from left to right
         std::map<float, std::string> digits;
         for (const auto& child : money.Children())
             if (child->IsVisible())
@@ -110,7 +110,7 @@ TEST_F(Effects, MoneyKeepsItsDigitsInEqualSlots) {
 
 TEST_F(Effects, JackpotRollsUpBlinksAndIsWon) {
     auto& panel = app.Add(JackPotPanel::Create(&app.Scene(), 100, 1.5f));
-    panel.SetJPReNewValue(600);  // from 0, in a minute
+    panel.SetJPReNewValue(600);  // rises from 0 to this in a minute
     app.Run(30.05s);
     EXPECT_EQ(TextsOf(panel), "0000300 ");
     panel.SetJPReNewValue(500);
@@ -134,7 +134,7 @@ TEST_F(Effects, JackpotRollsUpBlinksAndIsWon) {
 TEST_F(Effects, FreeGamesLightTheirSuits) {
     auto& panel = app.Add(FlushFeverPanel::Create(&app.Scene(), 100, FEVER_DRAGON_GATE, "Gallery/Panel_1.png"));
     const Node& logo = *panel.Children().back();
-    const auto lit = [&] {  // letters of the icons' looks: Gray, Normal, Light
+    const auto lit = [&] {  // one letter for each icon: gray, normal or lit, or a dot if it is hidden
         std::string looks;
         for (std::size_t i = 2; i < logo.ChildCount(); ++i) looks += logo.Children()[i]->IsVisible() ? "GNL"[(i - 2) / 4] : '.';
         return looks;

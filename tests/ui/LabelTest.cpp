@@ -84,7 +84,7 @@ TEST(MaskLayer, ClaimsWhatItCovers) {
     EXPECT_FALSE(passes({10, 10}));
     mask->onlyColourArea = true;
     EXPECT_TRUE(passes({10, 10}));
-    EXPECT_FALSE(passes({400, 250}));  // its corner
+    EXPECT_FALSE(passes({400, 250}));  // a corner of the mask
     mask->AddNotBlockArea({450, 280, 50, 50});
     EXPECT_TRUE(passes({500, 300}));
     EXPECT_FALSE(passes({510, 300}));

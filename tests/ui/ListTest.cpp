@@ -53,7 +53,7 @@ void Wheel(Headless& app, Vec2 at, Vec2 amount) {
 
 TEST(PagedTable, TurnsByDistanceOrSpeed) {
     const struct {
-        float way;  // of the finger, across
+        float way;  // the distance that the finger moves across
         std::chrono::milliseconds time;
         int page;  // from the second of three
     } kCases[] = {
@@ -121,7 +121,7 @@ TEST(PagedTable, LockedPagesKeepTheEnds) {
     app.Release({230, 200});
     app.Run(700ms);
 
-    drag({-150, 0}, -75);  // the first step is only noticed
+    drag({-150, 0}, -75);  // the first step of a drag doesn't scroll yet
     EXPECT_EQ(list.Table().CurrentPage(), 1);
     drag({-150, 0}, -400);
     EXPECT_EQ(taps, 0);
@@ -197,7 +197,7 @@ TEST(BaseTable, ACellKeepsItsActionsOutOfView) {
 TEST(BaseTable, TheWheelStopsAtBothEnds) {
     Headless app;
     auto& list = AddList(app, 6, ScrollDirection::Down, {400, 100});
-    Wheel(app, {10, 10}, {0, 1});  // towards the player
+    Wheel(app, {10, 10}, {0, 1});  // the wheel turns towards the player
     EXPECT_NEAR(list.Table().Offset().y, -200 + 640 * 0.098f, 0.01f);
     for (int i = 0; i < 9; ++i) Wheel(app, {10, 10}, {0, 1});
     EXPECT_EQ(list.Table().Offset().y, 0);

@@ -58,7 +58,7 @@ TEST_F(LoadingViews, EndAfterADelayOnlyOnce) {
     view.UnLoading();
     view.AlphaLoading();
     app.Run(std::chrono::milliseconds(400));
-    EXPECT_TRUE(view.getIsLoading());  // the delay was meant for the showing before
+    EXPECT_TRUE(view.getIsLoading());  // the delay belonged to the previous loading view
     view.UnLoading();
 }
 
@@ -88,7 +88,7 @@ TEST_F(LoadingViews, ShowThePictureOfAGame) {
     const struct {
         int type;
         bool game;
-    } kCases[] = {{31, true}, {99, true}, {32, false}, {33, false}};  // 99 isn't in the list: the one before stays
+    } kCases[] = {{31, true}, {99, true}, {32, false}, {33, false}};  // 99 isn't in the list, so the previous picture stays
     for (const auto& [type, game] : kCases) {
         view.SetLayerType(type);
         view.Loading();

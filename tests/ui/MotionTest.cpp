@@ -32,7 +32,7 @@ TEST_F(Rolling, ArrivesInTimeHoweverTheFramesFall) {
     number.SetRollSecond(0, 500, 2, 8);
     number.Start(end);
     EXPECT_EQ(text.Text(), "00000000");
-    for (int i = 0; i < 30; ++i) app.Step(1 / 30.0f);  // two ticks a frame, the second without any time between
+    for (int i = 0; i < 30; ++i) app.Step(1 / 30.0f);  // two ticks per frame, with no time between the first and the second
     EXPECT_NEAR(std::stoi(text.Text()), 250, 10);
     EXPECT_EQ(ends, 0);
     app.Run(1.1s);
@@ -92,7 +92,7 @@ TEST_F(Frames, PlayDownwardsAndPauseBetweenLoops) {
             const std::string shown = ShownOn(frames);
             if (!shown.empty() && (seen.empty() || seen.back() != shown[5])) seen += shown[5];
         }
-        EXPECT_EQ(seen, "321321") << mode;  // 0.5 s, then 2.3 s a loop
+        EXPECT_EQ(seen, "321321") << mode;  // starts after 0.5 s, and each loop lasts 2.3 s
         EXPECT_FALSE(engine::SpriteFrames::HasSheet("Gallery/Icons.plist"));
     }
 }
@@ -185,7 +185,7 @@ TEST(Carousel, TurnsByFingerAndAngle) {
     EXPECT_GT(cards[0]->LocalZ(), cards[1]->LocalZ());
     EXPECT_GT(cards[0]->Scale(), cards[1]->Scale());
 
-    // A slow drag takes the nearest item; a fling of 2 points a millisecond goes on by two.
+    // A slow drag selects the nearest item. A flick at 2 points per millisecond turns the carousel by two items.
     app.Drag({568, 320}, {768, 320}, 1s);
     app.Run(0.3s);
     EXPECT_EQ(carousel.FrontIndex(), 3);
@@ -195,7 +195,7 @@ TEST(Carousel, TurnsByFingerAndAngle) {
     app.Move({533, 320});
     app.Move({566, 320});
     app.Release({566, 320});
-    app.Tap({568, 320});  // refused while it turns
+    app.Tap({568, 320});  // ignored while it turns
     app.Run(0.3s);
     EXPECT_EQ(carousel.FrontIndex(), 2);
 }

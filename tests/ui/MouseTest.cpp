@@ -26,7 +26,7 @@ void Mouse(Headless& app, Vec2 at, MouseEvent::Kind kind = MouseEvent::Move, Vec
     app.Step();
 }
 
-/// 100 x 40, with its lower left corner there.
+/// Adds the widget with a size of 100 x 40 points and its lower left corner at `at`.
 template <class T>
 T& Put(Headless& app, T* widget, Vec2 at) {
     widget->SetIgnoresContentSize(false);
@@ -58,7 +58,7 @@ TEST(Mouse, HoversOneThingAtATime) {
     Mouse(app, {110, 10});
     EXPECT_EQ(widget.GetState(), State::Normal);
     EXPECT_EQ(button.GetState(), State::Hover);
-    Mouse(app, {310, 10});  // the list covers what lies behind it
+    Mouse(app, {310, 10});  // the list covers the widget behind it
     EXPECT_EQ(button.GetState(), State::Normal);
     EXPECT_NE(behind.GetState(), State::Hover);
 
@@ -175,7 +175,7 @@ TEST(Mouse, CopiesTakeThePlaceOfLoadedWidgets) {
     EXPECT_EQ(fresh->LocalZ(), 2);
     ASSERT_EQ(fresh->Items().size(), 2u);
     EXPECT_EQ(ExListView::GetView(&app.Scene(), "List"), fresh);
-    EXPECT_EQ(ExListView::GetView(&app.Scene(), "First"), nullptr);  // no list
+    EXPECT_EQ(ExListView::GetView(&app.Scene(), "First"), nullptr);  // not a list
 
     auto* first = ExButton::GetView(&app.Scene(), "First");
     EXPECT_EQ(first, fresh->Item(0));

@@ -16,7 +16,7 @@ namespace {
 
 class Stage : public StageBase, public GameStage {};
 
-/// Two stages, of which the first one runs.
+/// Two stages; the first one is running.
 class MsgBoxes : public testing::Test {
 protected:
     MsgBoxes() { Go(*lobby, 3); }
@@ -34,7 +34,7 @@ protected:
         }
     }
 
-    /// What a player reads; empty without a box.
+    /// Returns the texts that the player sees in the message box. Empty if there is none.
     std::string Shown() { return TextIn(app.Scene()); }
     static std::string TextIn(const engine::Node& node) {
         if (!node.IsVisible()) return {};
@@ -86,7 +86,7 @@ TEST_F(MsgBoxes, CallTheirHandlersWhileTheyLive) {
     auto target = engine::Strong<engine::Node>::Adopt(new engine::Node);
     const auto ask = [&](engine::Slot onOk, engine::Slot onCancel) {
         boxes.RequestMsgBox(2, "sure?", std::move(onOk), std::move(onCancel));
-        Frames(30);  // no double tap
+        Frames(30);  // so that the next tap doesn't count as a double tap
     };
     const engine::Slot onOk(target.Get(), [&] {
         calls += "ok ";
@@ -155,7 +155,7 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     app.Tap({20, 20});
     EXPECT_EQ(touched, 0) << "a panel that came later";
     boxes.CloseTopBox();
-    Frames(30);  // no double tap
+    Frames(30);  // so that the next tap doesn't count as a double tap
     app.Tap({20, 20});
     EXPECT_EQ(touched, 1);
 

@@ -43,7 +43,7 @@ TEST(ScrollPanel, DragsStopAtTheEnds) {
     Headless app;
     auto& panel = AddPanel(app, {1302, 600});
     EXPECT_EQ(panel.ContentSize(), (Size{302, 200}));
-    EXPECT_EQ(panel.ContentOffset(), (Vec2{0, -400}));  // the top left
+    EXPECT_EQ(panel.ContentOffset(), (Vec2{0, -400}));  // the top left corner is visible
     app.Drag({250, 100}, {150, 150});
     EXPECT_EQ(panel.ContentOffset(), (Vec2{-100, -350}));
     app.Drag({10, 190}, {290, 10});
@@ -57,7 +57,7 @@ TEST(ScrollPanel, RunsOutAfterAFlick) {
     Headless app;
     auto& panel = AddPanel(app, {1302, 150});
     panel.OnGestureFlick(GESTURE_LEFT, 1);
-    panel.OnGestureFlick(GESTURE_UP, 1);  // not as high as the panel
+    panel.OnGestureFlick(GESTURE_UP, 1);  // ignored: the content isn't higher than the panel
     std::vector<float> steps;
     for (float before = 0; steps.size() < 4; before = panel.ContentOffset().x) {
         app.Step(0.01f);
@@ -67,7 +67,7 @@ TEST(ScrollPanel, RunsOutAfterAFlick) {
     EXPECT_EQ(panel.ContentOffset().y, 50);
 
     panel.ShowPanelContent({});
-    app.Drag({250, 100}, {100, 100}, 100ms, true);  // by a finger
+    app.Drag({250, 100}, {100, 100}, 100ms, true);  // the same with a finger
     app.Run(1s);
     EXPECT_LT(panel.ContentOffset().x, -300);
 }
@@ -145,7 +145,7 @@ TEST(ScrollLayer, TurnsByAThirdAndClicksWithoutASwipe) {
     button->SetPosition(500, 300);
     auto* first = engine::Layer::Create();
     first->AddChild(button);
-    auto& pages = app.Add(MxScrollLayer::layerWithLayers({first, engine::Layer::Create()}, 236));  // 900 wide
+    auto& pages = app.Add(MxScrollLayer::layerWithLayers({first, engine::Layer::Create()}, 236));  // 900 points wide
     pages.SetTakesTouches(true);
     const struct {
         float way;

@@ -43,7 +43,7 @@ engine::Strong<T> Made(Args&&... args) {
 
 TEST(SwitchLayer, SlidesInAndOut) {
     Headless app;
-    auto page = Made<Page>("Page"), other = Made<Page>("Page");  // the same name: events tell them apart
+    auto page = Made<Page>("Page"), other = Made<Page>("Page");  // the same name, but their events must not be mixed up
     app.Add(page.Get());
     app.Add(other.Get());
     page->SetVisible(false);
@@ -79,7 +79,7 @@ TEST(SwitchLayer, ThePageThatGoesHearsNoFinger) {
     button->ended = [&] { ++taps; };
     engine::Input::Add(button, going->GetDynamicLayer());
 
-    app.Press({100, 100}, 0);  // from before the change
+    app.Press({100, 100}, 0);  // this finger was already down before the change
     going->RunHide();
     app.Add(coming.Get()).RunShow();
     for (int finger : {1, 2}) app.Press({100, 100}, finger);
@@ -113,9 +113,9 @@ TEST(SwitchLayer, AsksBeforeTheBackKeyLeaves) {
         EXPECT_EQ(told, !asks);
         boxes.Process();
         if (!asks) continue;
-        pressBack();  // the question already stands there
+        pressBack();  // the question is already on the screen
         EXPECT_FALSE(boxes.HaveStageMsg());
-        app.Run(std::chrono::milliseconds(500));  // no double tap
+        app.Run(std::chrono::milliseconds(500));  // so that the tap doesn't count as a double tap
         app.Tap({569, 145});
         EXPECT_EQ(told, 1) << event;
     }

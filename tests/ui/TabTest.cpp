@@ -14,7 +14,7 @@ engine::Node* Look() {
 
 class Tabs : public MxMenuTag {
 public:
-    std::string seen;  // "+1" selected, "-0" no longer
+    std::string seen;  // "+1": tab 1 was selected. "-0": tab 0 no longer is.
 
 protected:
     void SelectEffect(MxMenuItemImageTag* item) override { seen += "+" + std::to_string(item->Tag()); }
@@ -41,7 +41,7 @@ TEST(Tabs, OneStaysSelected) {
     row.menu->alignItemsHorizontallyWithPadding(10);
     app.Tap({110, 0});
     EXPECT_TRUE(row.tabs[1]->IsSelected());
-    EXPECT_EQ(row.clicks, 2);  // the touch, and the release
+    EXPECT_EQ(row.clicks, 2);  // one for the touch, one for the release
     row.menu->seen.clear();
     app.Tap({220, 0});
     EXPECT_EQ(row.menu->seen, "-0-1+2");
@@ -62,7 +62,9 @@ TEST(Tabs, StepsEndOrGoRound) {
     EXPECT_EQ(row.menu->NextItem(), nullptr);
     row.menu->setIsLoopMenu(true);
     EXPECT_EQ(row.menu->NextItem(), row.tabs[0]);
-    EXPECT_EQ(row.menu->PrevItem(), row.tabs[1]);  // such menus hold one item that is no tab
+    // A menu that goes round is expected to have one more child, the highlight behind the selected tab. This menu has none, so the step
+    // back skips the last tab.
+    EXPECT_EQ(row.menu->PrevItem(), row.tabs[1]);
 
     for (auto* tab : row.tabs) tab->SetVisible(false);
     EXPECT_EQ(row.menu->NextItem(), nullptr);

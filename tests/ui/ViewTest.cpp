@@ -39,7 +39,7 @@ engine::Image Plate() {
 TEST(View, BuildsRowsAndClicksThem) {
     Headless app;
     ASSERT_TRUE(Plate().SavePng("Plate.png"));
-    engine::Node& screen = app.Add(engine::Node::Create());  // has no size: fractions are of the visible screen
+    engine::Node& screen = app.Add(engine::Node::Create());  // it has no size, so the fractions refer to the visible screen
     ui::View view;
     view.Build(screen, kRows);
 
@@ -99,7 +99,7 @@ TEST(TextFit, CutsByWholeCharacters) {
     } kCases[] = {
         {"a麻é", {"a", "麻", "é"}},
         {"麻\xE5\xB0", {"麻"}},          // its last character is incomplete
-        {"\xE5\xB0z\x80y", {"z", "y"}},  // broken inside
+        {"\xE5\xB0z\x80y", {"z", "y"}},  // it is damaged in the middle
         {"", {}},
     };
     for (const auto& [text, characters] : kCases) EXPECT_EQ(Characters(text), characters) << text;
@@ -114,7 +114,7 @@ TEST(ClickGate, LetsOneClickThroughInAWhile) {
     Headless app;
     ClickGate gate(300);
     EXPECT_TRUE(gate.Pass());
-    app.Step(3);  // it stood, and he has tapped again
+    app.Step(3);  // a very long frame, during which the player has tapped again
     EXPECT_FALSE(gate.Pass());
     app.Run(std::chrono::milliseconds(250));
     EXPECT_TRUE(gate.Pass());

@@ -117,7 +117,7 @@ TEST(HostBridge, PaymentPanelHandsTheLoginCodeOverAndGoesBack) {
 TEST(Purchases, AreToldOnceForEachKindOfChannel) {
     HostAnswers host;
     const std::string currency = "AppsFlyerManager.SetCurrencyCode TWD";
-    UserPreferences::Instance();  // asks the host things of its own
+    UserPreferences::Instance();  // calls the host, too, when it is created
     host.TakeCalls();
     AppsEventCross::SendPurchaseIcoins(250, "Google Play");
     EXPECT_THAT(host.TakeCalls(),

@@ -212,7 +212,7 @@ TEST(Mall, SellsNothingThatHeHasForGoodAndDaysBesideThePiecesOfAProp) {
     player.TapText("貓咪表情");
     player.Picture("mall-for-good");
     EXPECT_FALSE(player.Find("buy1"));
-    // As a page would that shows old offers.
+    // This is what a page does if it still shows old offers.
     RunLua("for _, offer in ipairs(MallModel.offers) do if offer.serial == 4021 then MallModel:Buy(offer) end end");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("永久擁有"));
     EXPECT_EQ(player.platform.Money("vip", Pv2::CurrencyType::Diamond), diamonds);
@@ -236,7 +236,7 @@ TEST(Mall, NobodyPaysAnotherPriceThanHeWasTold) {
     InLobby player;
     player.Open(LOBBY_LAYER_STARAGENT);
     player.TapText("唐伯虎");
-    // Yesterday's prices.
+    // The page shows yesterday's prices.
     RunLua("for _, offer in ipairs(MallModel.offers) do offer.price = offer.price - 1 end MallModel:Tell('Offers')");
     player.Tap("buy1");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("要用 9 鑽石"));

@@ -89,7 +89,7 @@ TEST(KeyValueStore, SurvivesTheEndOfTheApp) {
     EXPECT_EXIT(
         {
             KeyValueStore::SetText("name", "玩家");
-            // Faster than the disk. An older write must never replace a later one.
+            // These writes are requested faster than the disk can do them. An older one must never replace a later one.
             for (int times = 1; times <= 30; ++times) {
                 KeyValueStore::SetInt("times", times);
                 KeyValueStore::Flush();

@@ -143,12 +143,12 @@ TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
     Strong<Sprite> sprite = Sprite::Create("coin.png");
     EXPECT_EQ(sprite->ContentSize(), (Size{30, 40}));
 
-    // A sprite keeps its frame when the sheet goes; the name then means the file again.
+    // When the sheet is removed, the sprite keeps its frame, and the name refers to the picture file again.
     SpriteFrames::RemoveSheet("sheet.plist");
     EXPECT_EQ(sprite->TextureRect(), Rect(1, 2, 30, 40));
     EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{20, 10}));
 
-    // Frames that were dropped because nobody showed them come back with their sheet.
+    // Unused frames that were removed come back when their sheet is added again.
     ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
     app.Step();
     SpriteFrames::RemoveUnused();
@@ -156,7 +156,7 @@ TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
     ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
     EXPECT_NE(SpriteFrames::Find("coin.png"), nullptr);
 
-    // They also come back when they are to be shown.
+    // They also come back when a sprite needs them.
     app.Step();
     SpriteFrames::RemoveUnused();
     EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{30, 40}));
@@ -218,7 +218,8 @@ TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
 
 TEST_F(Pictures, FromTheWebAreWholePngsOrSoundJpegs) {
     std::string png = Filled(1, 1, kRedPixel).EncodePng();
-    png.insert(33, "\0\0\0\4gAMA\0\0\xB1\x8F\x0B\xFC\x61\5", 16);  // behind which the library reads on without end
+    // If a file ends behind this part, SDL_image would read on forever. The engine must refuse such files first.
+    png.insert(33, "\0\0\0\4gAMA\0\0\xB1\x8F\x0B\xFC\x61\5", 16);
     EXPECT_TRUE(Decodes(png));
     for (std::size_t length = 0; length < png.size(); ++length) EXPECT_FALSE(Decodes(png.substr(0, length))) << length << " bytes";
     EXPECT_TRUE(Decodes(Jpeg(1)));

@@ -158,7 +158,7 @@ TEST(Toggle, MovesOnAndThenTells) {
 
 namespace {
 
-/// 0 began, 1 moved, 2 ended inside, 3 cancelled, c clicked
+/// Records each event of the widget as one character: 0 began, 1 moved, 2 ended inside, 3 cancelled, c clicked.
 void Write(Widget& widget, std::string& seen) {
     widget.OnTouch([&](Object*, WidgetTouch what) { seen += std::to_string(static_cast<int>(what)); });
     widget.OnClick([&] { seen += "c"; });

@@ -277,7 +277,7 @@ TEST(ThirteenTable, DecidesForWhoIsLateAndRemovesWhoDoesntAnswer) {
     for (int i = 0; i < 2; ++i) ana.wire.Send(PK13_CLIENT_GAME_PAUSE, kNo);
     EXPECT_EQ(ana.wire.Take<tagPK13_PAUSE_REQUEST>(PK13_SERVER_GAME_PAUSE).seconds, 15);
     ana.wire.Take(PK13_SERVER_GAME_PLAY_WIN);
-    // The deal, the offer of a special hand, the time for arranging, and one extension.
+    // Milliseconds for the deal, the offer of a special hand, the arranging, and one extension.
     constexpr std::uint64_t kHisTime = 4000 + 10000 + 5000 + 15000;
     EXPECT_THAT(Velkor::TickClock::Now() - dealt, testing::AllOf(testing::Gt(kHisTime), testing::Lt(kHisTime + 10000)));
 
@@ -430,7 +430,7 @@ TEST(ThirteenTable, FaultsHitOneCommandOfAGame) {
     EXPECT_THAT(answers({.kind = GameFault::CutShort, .value = 3}), ElementsAre(Pair(3, 2)));
     EXPECT_THAT(answers({.kind = GameFault::SetByte, .value = 9}), ElementsAre(Pair(16, 9)));
 
-    // The last one of an answer finds none that could go before it.
+    // No other command follows the last one of an answer, so it is only sent a second later.
     EXPECT_THAT(answers({.kind = GameFault::Behind}), ElementsAre());
     world.Pass(1000);
     EXPECT_EQ(ana.wire.Count(SERVER_AUTO_TABLE), 1);

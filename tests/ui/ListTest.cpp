@@ -55,11 +55,11 @@ TEST(PagedTable, TurnsByDistanceOrSpeed) {
     const struct {
         float way;  // the distance that the finger moves across
         std::chrono::milliseconds time;
-        int page;  // from the second of three
+        int page;  // the page that is shown afterwards; before, it is page 1 of 0 to 2
     } kCases[] = {
         {-140, 2000ms, 2},                     // 30 % of the page, however slow
         {140, 2000ms, 0},  {-100, 2000ms, 1},  // neither far nor fast
-        {-100, 150ms, 2},                      // 0.4 points a millisecond
+        {-100, 150ms, 2},                      // a flick: faster than 0.4 points per millisecond
         {100, 150ms, 0},
     };
     for (const ScrollDirection direction : {ScrollDirection::Across, ScrollDirection::Down}) {

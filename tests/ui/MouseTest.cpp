@@ -112,7 +112,7 @@ TEST(Mouse, AHeldWidgetRepeatsAndDoesNotClick) {
     app.Press({10, 10});
     app.Run(450ms);
     EXPECT_EQ(held, 0);
-    app.Run(700ms);  // 0.5, 0.8 and 1.1 s
+    app.Run(700ms);  // the callback is called after 0.5, 0.8 and 1.1 s
     EXPECT_EQ(held, 3);
     app.Move({200, 10});
     app.Run(1s);

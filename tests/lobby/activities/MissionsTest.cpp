@@ -258,7 +258,7 @@ TEST(LobbyMissions, AnEndedSeasonGoesAlsoWhenOnlyTheNextOneIsTold) {
     const auto boxes = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     ASSERT_TRUE(player.Await([&] { return boxes->GetIsHaveBoxToGet(); }));
     player.platform.FaultService({.address = {kTasks.service, 51}, .command = Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, .times = 0});
-    player.platform.Forward(24h);  // everything starts again, but the app isn't told
+    player.platform.Forward(24h);  // a new season begins, but the message about it is lost
     boxes->OnCommand(Pv2::Command(Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, Pv2::BoxMissionNotify{1, kOpened}));
     player.Run(1s);
     EXPECT_FALSE(boxes->GetIsHaveBoxToGet());

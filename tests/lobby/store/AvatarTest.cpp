@@ -132,7 +132,7 @@ TEST_F(Avatars, AreFetchedOnceADayAndPurgedAt250) {
     Load(1);
     EXPECT_EQ(Downloads(1), 0);
 
-    // With the rows of ana and of account 1, this makes 249.
+    // With the rows of ana and of account 1, this makes 249. With the 250th row, the cache is emptied.
     ChangeIndex(
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n LIMIT 247) INSERT INTO AvatarRecoreTable SELECT 5000 + i, 1 FROM n");
     EXPECT_TRUE(Files::Exists("avatar/1.png"));

@@ -1,10 +1,11 @@
--- The lobby while a store reviews the app: the settings and nothing else. Lua/CommonLobby/CommonLobby.lua explains the functions.
+-- Replaces Lua/CommonLobby/CommonLobby.lua while an app store reviews the app. The lobby then has no menus apart from the settings.
+-- The other file explains the functions.
 
 local ToJson = require "Define.Json"
 
 CommonLobby = {isReview = true}
 
--- No service stands behind it here, so the player owns nothing, and the lobby waits for no answer.
+-- Here the mall has no service that could answer. Its model stays empty, and the lobby opens without waiting for the player's items.
 MallModel = require("Lua.Mall.MallModel"){model = "MallModel", pokerServiceType = 22}
 
 function CommonLobby:GetTopButtonList() return ToJson{TopButtonList = {buttonList = {{buttonType = 2, layerType = 13}}}} end
@@ -15,7 +16,7 @@ function CommonLobby:GetServiceList(gameId) return ToJson{ServiceList = {service
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = {}}} end
 function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = {}}} end
 
--- Only the back key leads to the main page, so it is fetched then.
+-- The player can only reach the main page with the back key. Its package is downloaded then.
 function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = {"LobbyMain.zip"}}} end
 function CommonLobby:IsNeedToCheckFile(layer) return true end
 

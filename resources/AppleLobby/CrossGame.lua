@@ -1,4 +1,4 @@
--- The games of the lobby while a store reviews the app: those that a reviewer finds without an account's history.
+-- The games that the lobby offers while an app store reviews the app.
 
 local Catalogue = require "Define.Catalogue"
 

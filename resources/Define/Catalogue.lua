@@ -1,17 +1,17 @@
--- Makes the table `CrossGame`, of which the program asks its games, from their rows and those of the pop-overs.
+-- Creates the catalogue, from which the program learns which games and pop-overs the lobby offers. `games` and `popovers` are their rows.
 
 local ToJson = require "Define.Json"
 
-local CARD_GAMES = 10 -- the platform's kind of all of them
+local CARD_GAMES = 10 -- the platform's number for this kind of game; all games here have it
 
 return function(games, popovers)
     local catalogue = {}
 
-    -- For other scripts
+    -- Functions for other scripts
 
     function catalogue:Rows() return games end
 
-    -- Empty when there is none.
+    -- Returns an empty table if there is no game with this id.
     function catalogue:Row(id)
         for _, game in ipairs(games) do
             if game.id == id then return game end
@@ -19,7 +19,7 @@ return function(games, popovers)
         return {}
     end
 
-    -- For the program
+    -- Functions that the program calls
 
     local function gameList(ofNewOnes)
         local entries = {}

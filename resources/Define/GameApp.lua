@@ -1,15 +1,16 @@
--- What the program asks whichever page is open.
+-- Functions that the program calls during the sign-in.
 
 GameApp = {}
 
--- Runs on the star catalogue; the last row's first column is suggested as a nickname. Fourteen bytes of Big5 at most.
+-- A query that finds a nickname to suggest. It runs on the database of the figures; the program takes the first column of the last row.
+-- A nickname may have at most 14 bytes in Big5.
 function GameApp:GetSqlText()
     return "SELECT Name || (100 + abs(random() % 900)) FROM RoleInfo ORDER BY random() LIMIT 1"
 end
 
--- Where an app that came from the web site finds its successor. Empty: the platform's home page.
+-- The web page where players get a newer version of an app that they downloaded from the web site. If empty, the home page opens instead.
 function GameApp:GetForceUpdateURL() return "" end
 
--- The stores' pages of an app.
+-- An app's page in the stores.
 function GameApp:GetAndroidStoreUrl(package) return "market://details?id=" .. package end
 function GameApp:GetIosStoreUrl(appId) return "itms-apps://itunes.apple.com/app/id" .. appId end

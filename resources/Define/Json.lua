@@ -1,7 +1,7 @@
--- Writes a value as JSON text, the form in which the program takes lists from scripts:
+-- Converts a value to a JSON text. Scripts pass lists to the program in this form.
 --   local ToJson = require "Define.Json"
 --   ToJson{name = "Big Two", layers = {31}}   --> {"layers":[31],"name":"Big Two"}
--- A table with entries from 1 on, or none at all, is a list.
+-- A table is written as a list if it is empty or has the key 1.
 
 local function quote(text)
     return '"' .. text:gsub('[%c"\\]', function(c) return string.format("\\u%04x", c:byte()) end) .. '"'

@@ -1,4 +1,4 @@
--- A page drawn by a script. It gets an empty node as large as the screen.
+-- A page of the gallery that is drawn by a script. It shows how to use the module `engine`. `page` is an empty node as large as the screen.
 
 local function caption(page, text, x, y)
     local label = engine.Label.Create(text, 14)
@@ -29,7 +29,7 @@ function DrawGalleryPage(page)
     title:SetTextColour(255, 220, 80)
     title:SetOutline(2, 120, 40, 0)
 
-    -- Buttons, items and what they tell
+    -- A button, a menu, and a text that says what was clicked
     local told = caption(page, "nothing clicked", 680, 470)
     engine.Listen(told, "GALLERY_CLICK", function(count) told:SetText("clicked " .. count .. " times") end)
     local count = 0
@@ -51,7 +51,7 @@ function DrawGalleryPage(page)
     menu:AlignInRow(12)
     show(page, menu, 420, 340, "a menu")
 
-    -- A table of which only the rows in view exist
+    -- A list that only creates the rows in view
     local rows = {count = function() return 40 end, size = 40}
     function rows.fill(cell, index)
         local ground = engine.ColourLayer.Create(60, index % 2 * 40 + 60, 110, 255, 260, 38)

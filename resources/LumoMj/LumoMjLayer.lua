@@ -1,3 +1,3 @@
--- The mahjong rooms while a store reviews the app: they are its whole lobby.
+-- The page with the mahjong rooms while an app store reviews the app. It is the whole lobby then.
 
 LumoMjLayer = require("Lua.LumoMj.RoomsPage")(true)

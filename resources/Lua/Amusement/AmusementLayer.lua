@@ -1,11 +1,12 @@
--- The side games. Only pages that open from the main page download by themselves, so this one fetches a game's packages first.
+-- The page of the side games. It downloads a game's packages before it opens the game: the game's page only does this itself if the player
+-- comes from the main page.
 
 local Page = require "Lua.Connecter.Page"
 local SideGames = require "Lua.Amusement.SideGames"
 
 local IN_A_ROW, WIDTH, HEIGHT = 4, 268, 256
 
-local isLocked = false -- a game has been asked for
+local isLocked = false -- true from a tap on a game until it opens or fails to open
 
 AmusementLayer = {}
 function AmusementLayer:SetCellLock(locked) isLocked = locked end
@@ -14,7 +15,8 @@ function AmusementLayer:Destroy() end
 local root = Page.Frame("AmusementLayer", "Lua/Amusement/Img/Title.png")
 engine.Listen(root, "COMMON_LOBBY_EVENT_CHANGELAYER_FAIL", function() isLocked = false end)
 
--- By an event, which nobody hears when the page has gone meanwhile.
+-- The result of a download comes as an event. If the player has left the page in the meantime, the event has no listener, and no game
+-- opens.
 engine.Listen(root, "Amusement.Fetched", function(game, isThere)
     if isThere then return engine.Send(game.event, game.argument) end
     isLocked = false

@@ -1,6 +1,6 @@
--- The side games of this platform: {cell, layer, files, event, argument}.
+-- Returns the list of side games. To open one, send its `event` with its `argument`.
 
-local BIG_TWO = 10 -- the slot stands in its rooms
+local BIG_TWO = 10 -- the slot machine is only available if the lobby has this game, because players use it in a room of Big Two
 
 return function()
     local list = {}

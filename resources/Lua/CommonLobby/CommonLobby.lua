@@ -1,19 +1,19 @@
--- The lobby: which event, button or service opens which page. The program runs this file at login, and then asks the functions below.
--- Pages have the numbers of the program, 0 the main one; CrossGame.lua has those of the games.
+-- Says which event, button or service opens which page of the lobby. The program runs this file at each login, and then calls the functions
+-- below. A `layer` is the program's number for a page; 0 is the main page. CrossGame.lua has the pages of the games.
 
 local Reload = require "Define.Reload"
 local ToJson = require "Define.Json"
 
 CommonLobby = {}
 
--- The download that follows may replace what an earlier login has loaded.
+-- Forget all scripts that an earlier login has loaded, because the download that follows may replace them.
 for name in pairs(package.loaded) do
     if name:find("^Lua%.") then package.loaded[name] = nil end
 end
 
 local extras = engine.FileExists("Lua/CommonLobby/Extras.lua") and Reload("Lua.CommonLobby.Extras") or {games = {}, services = {}, files = {}}
 
--- The event that asks for a page. Those that aren't listed open by their buttons only.
+-- The events that open pages, by the page's number. The other pages need no event, because their buttons send the page's number.
 local events = {
     [2] = "COMMON_LOBBY_EVENT_REFILL_WHEEL",
     [4] = "COMMON_LOBBY_EVENT_DEPOSIT",
@@ -39,7 +39,8 @@ local buttons = {
     {button = 15, layer = 19, picture = folder .. "IMG_BOTTOM_BTN_FINANCE"},
 }
 
--- Pages that scripts draw, each with its service of the platform. Those above 34 have no server.
+-- The services whose pages are drawn by scripts. ../README.md explains the keys. With a `pokerServiceType` above 34, a page exists only in
+-- the app: the platform has no such service.
 local services = {
     {
         serviceType = 24, pokerServiceType = 22, command = 72, layer = 38, layerName = "StarLayer", file = "Mall/StarLayer.lua",
@@ -50,20 +51,21 @@ local services = {
 }
 for _, service in ipairs(extras.services) do services[#services + 1] = service end
 
--- Packages to download before the lobby opens: a page's script is then looked for among the downloads only.
+-- Packages that are downloaded before the lobby opens. If downloads are enabled, most pages only run the downloaded script, never the one
+-- that is packaged with the app.
 local lobbyFiles = {"Connecter.zip", "LobbyMain.zip", "LobbyMenu.zip", "Mall.zip", "PlayerInfo.zip", "Amusement.zip", "FriendTheme.zip"}
 for _, file in ipairs(extras.files) do lobbyFiles[#lobbyFiles + 1] = file end
 
--- Why a page can't be opened; the program has a text for the others.
+-- Messages that say why a page can't be opened, by the page's number. For all other pages, the program has one text.
 local messages = {
     [8] = "拉霸機目前未開放。",
 }
 
--- For other scripts
+-- Functions for other scripts
 
 function CommonLobby:Rows() return services end
 
--- Empty when there is none.
+-- Returns an empty table if there is no such service.
 function CommonLobby:Row(pokerServiceType)
     for _, service in ipairs(services) do
         if service.pokerServiceType == pokerServiceType then return service end
@@ -71,7 +73,7 @@ function CommonLobby:Row(pokerServiceType)
     return {}
 end
 
--- For the program
+-- Functions that the program calls
 
 function CommonLobby:GetLayerEventList()
     local list = {}
@@ -116,7 +118,7 @@ end
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = lobbyFiles}} end
 function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = lobbyFiles}} end
 
--- Only a page with packages of its own looks for new ones.
+-- Returns true if the program must look for a new version of the page's packages before it opens the page.
 function CommonLobby:IsNeedToCheckFile(layer)
     for _, rows in ipairs{extras.games, services} do
         for _, row in ipairs(rows) do
@@ -128,13 +130,13 @@ end
 
 function CommonLobby:GetLayerMsg(layer) return messages[layer] end
 
--- What stays around a page: 0 player, menus and the bar at the bottom, 1 nothing, 2 player and menus.
+-- Return what is visible around a page: 0 the bars at the top and bottom, 1 nothing, 2 the top bar.
 function CommonLobby:GetUIDisplayStage(gameClientId)
     return CrossGame:Row(gameClientId).isSide and 1 or 2
 end
 function CommonLobby:GetUIDisplayStageForService(pokerServiceType) return 1 end
 
--- Of a service: whether its commands hold JSON, the number under which they are sent, and the packages of its page or else the lobby's.
+-- Facts about a service: whether its commands contain JSON texts, the number of the command that carries them, and its page's packages.
 function CommonLobby:GetIsJson(pokerServiceType) return self:Row(pokerServiceType).json == true end
 function CommonLobby:GetU2SCommandType(pokerServiceType) return self:Row(pokerServiceType).command or 0 end
 function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = self:Row(pokerServiceType).files or lobbyFiles}} end

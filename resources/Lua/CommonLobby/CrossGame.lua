@@ -1,5 +1,5 @@
--- The games of the lobby. The program runs this file once the player is connected, and then asks the table that it leaves.
--- A new game is one more row, here or in the platform's Extras.lua; README.md beside this folder explains the rows.
+-- The catalogue of the lobby's games. The program runs this file when the player has connected, and then calls functions of `CrossGame`.
+-- To add a game, add a row here or in the platform's Extras.lua. ../README.md explains the keys.
 
 local Catalogue = require "Define.Catalogue"
 local Reload = require "Define.Reload"
@@ -20,7 +20,7 @@ local games = {
     },
 }
 
--- Pages that a script draws above the others.
+-- Pop-overs: panels that a script draws over the current page.
 local popovers = {
     {layerType = 47, layerName = "FriendRecord", luaFileName = "Lua/FriendTheme/FriendRecord.lua"},
 }

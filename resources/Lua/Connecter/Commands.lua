@@ -1,13 +1,13 @@
--- The commands of a game or service. List a structure's members once, in the order of the wire:
+-- Describes the commands that a game or service sends and receives. List the members of a structure in the order in which they are sent:
 --
 --   local Bet = Commands.Struct("DiceBet", {{"field", "u8"}, {"amount", "u32"}})
 --   local Bets = Commands.Struct("DiceBets", {{"bets", Commands.List(Bet)}})
 --   local model = Commands.Model(row, {sends = {Bet = {3, Bets}}, receives = {Opened = {2, Round}, Closed = {7}}})
 --   model:Send("Bet", {bets = {{field = 1, amount = 100}}})
---   function model:OnOpened(round) … end             the model hears first,
---   model:Listen(node, "Opened", function(round) … end)   then the pages, as long as their nodes live
+--   function model:OnOpened(round) … end                   is called when the command arrives
+--   model:Listen(node, "Opened", function(round) … end)    is called after that, as long as the node exists
 --
--- With `json = true` in the catalogue's row the same tables travel as JSON text.
+-- If the catalogue's row has `json = true`, the same tables are sent and received as JSON texts.
 
 local ToJson = require "Define.Json"
 
@@ -16,13 +16,13 @@ local Commands = {}
 local SCALARS = {bool = 1, i16 = 2, i32 = 3, u32 = 4, u8 = 5, u16 = 6, double = 7, float = 8, text = 9, wide = 10, time = 13}
 local STRUCT, EMBEDDED, LIST, ARRAY, SEQUENCE = 0, 31, 50, 65, 81
 
--- A kind is {code, …}; `pack` turns a value into what the program writes.
+-- Returns the description of a member's type. `code` is the program's number for it, and `pack` converts a value before it is sent.
 local function kindOf(kind)
     if type(kind) == "table" then return kind end
     return {code = assert(SCALARS[kind], "no such kind of member"), pack = function(value) return value end}
 end
 
--- The name becomes a global: the program asks that table for the members.
+-- Describes a structure. It becomes a global table with this name, because the program asks that table for the members.
 function Commands.Struct(name, members)
     local struct = {code = STRUCT, name = name, kinds = {}}
     local described = {}
@@ -42,7 +42,7 @@ function Commands.Struct(name, members)
         for _, member in ipairs(members) do
             local kind = struct.kinds[member[1]]
             local own = kind.isInline and value or value[member[1]]
-            -- The program would skip it, and the members behind it would shift.
+            -- The program would leave out a missing member, and the platform would read all later members wrongly.
             assert(own ~= nil, name .. " lacks " .. member[1])
             if kind.count then
                 assert(#own == kind.count, name .. " has another number of " .. member[1])
@@ -70,19 +70,20 @@ local function elementOf(kind)
     return kind
 end
 
--- With a count in front.
+-- An array of any length. Its length is sent in front of it.
 function Commands.List(kind)
     local element = elementOf(kind)
     return {code = LIST + element.code, element = element, pack = function(values) return packAll(element, values) end}
 end
 
--- So many, without a count. Wide texts arrive as objects there: `tostring` gives their text.
+-- An array that always has `count` elements. Wide texts in a received array are objects; `tostring` returns their text.
 function Commands.Array(kind, count)
     local element = elementOf(kind)
     return {code = ARRAY + element.code, element = element, count = count}
 end
 
--- A command inside a command: {[code] = structure}. Its keys `commandType` and `content` stand in the table that holds it.
+-- A command inside another one. `structs` has the structure of each possible command, by its code. In scripts, `commandType` and `content`
+-- belong to the table around this member, whose own name isn't used.
 function Commands.Embedded(structs)
     local function pack(value) return {commandType = value.commandType, content = structs[value.commandType].pack(value.content)} end
     return {code = EMBEDDED, isInline = true, structs = structs, pack = pack}
@@ -90,7 +91,8 @@ end
 
 local Header = Commands.Struct("SequenceHeader", {{"serialNumber", "u32"}, {"ended", "bool"}, {"itemCount", "u16"}})
 
--- One part of a long list; the last one may end with `extends`. Its keys `header`, `items` and `extends` stand in the table that holds it.
+-- One part of a list that is too long for one command. After the last part, there can be one more structure, `extends`. In scripts,
+-- `header`, `items` and `extends` belong to the table around this member, whose own name isn't used.
 function Commands.Sequence(item, extends)
     local function pack(value)
         local header = {serialNumber = value.header.serialNumber, ended = value.header.ended, itemCount = #value.items}
@@ -105,8 +107,9 @@ end
 local Model = {}
 Model.__index = Model
 
--- `row` is the catalogue's, of a game or of a service. Commands are Name = {code, structure}; one without content has no structure.
--- `sendsFor` is the game whose connection carries them, where that is another one.
+-- Creates a model. `row` is the row of the game or service in the catalogue. The tables `sends` and `receives` have entries such as
+-- Bet = {3, structure}, without a structure if the command has no content. `sendsFor` is only for commands that travel on another game's
+-- connection: it is that game's id.
 function Commands.Model(row, commands)
     local model = setmetatable({row = row, sends = commands.sends or {}, received = {}, sendsFor = commands.sendsFor or row.id or 0}, Model)
     for name, command in pairs(commands.receives or {}) do model.received[command[1]] = {name = name, struct = command[2]} end
@@ -129,7 +132,7 @@ end
 function Model:Tell(name, content) engine.Send(self.row.model .. "." .. name, content) end
 function Model:Listen(node, name, listener) engine.Listen(node, self.row.model .. "." .. name, listener) end
 
--- What the program asks
+-- Functions that the program calls
 
 function Model:GetCommandStruct(code)
     local command = self.received[code]
@@ -161,12 +164,13 @@ function Model:OnLuaCommand(command)
     self:Tell(name, content)
 end
 
--- Of a service. It is never stopped: its model is made anew, or starts afresh here.
+-- For services only. RequestStart is called at the start, and again when the service was away. A model that needs data requests it there.
+-- This app doesn't call the other two.
 function Model:RequestStart() end
 function Model:RequestStop() end
 function Model:CheckService() return true end
 
--- Of a game: pages listen to "Joined", "JoinFailed", "Left" and "FoundThemes".
+-- For games only. Pages can listen to "Joined", "JoinFailed", "Left" and "FoundThemes".
 function Model:OnJoined() self:Tell("Joined") end
 function Model:OnJoinFailed(result) self:Tell("JoinFailed", result) end
 function Model:OnLeft(reason) self:Tell("Left", reason) end

@@ -1,9 +1,10 @@
--- Names and loads the models of games and services, as the catalogue's rows have them:
---   model      the global that holds it
---   modelFile  a module that gives a function, which makes the model from the row; without one it has no commands
---   file       the script of the page, below Lua/
---   opens      {table, function} that builds a game's screen once it is joined
--- The program runs this file again for each model, so it keeps nothing itself. The rows are new at each login, and so are the models.
+-- Loads the models of games and services. It uses these keys of their rows in the catalogue:
+--   model      name of the global variable that holds the model
+--   modelFile  module that returns a function, which creates the model from the row. Without this key, the model has no commands
+--   file       the page's script, below Lua/
+--   opens      {table, function}: the function that builds the game's screen when the player has joined the game
+-- The program runs this file again for each model, so it has no variables of its own. The rows are new at each login, and so are the
+-- models.
 
 local Reload = require "Define.Reload"
 local ToJson = require "Define.Json"
@@ -20,7 +21,7 @@ local function modelOf(row)
     return row.model
 end
 
--- A page finds its model there when it runs.
+-- Returns the page's script. Also loads the model, because the page uses it.
 local function fileOf(row)
     modelOf(row)
     return row.file

@@ -1,5 +1,5 @@
--- What the pages share: frame, texts, buttons, tabs, lists and boxes. Places are design points from the parent's lower left corner.
--- A page keeps nothing outside its nodes: handlers, timers and listeners end with them.
+-- What all pages are built from: frame, texts, buttons, tabs, lists and message boxes. Positions are in points, from the parent's lower
+-- left corner. A page needs no clean-up: its handlers, timers and listeners belong to its nodes, and end with them.
 
 local Page = {
     WIDTH = 1136,
@@ -10,7 +10,7 @@ local Page = {
     GREEN = {120, 230, 150},
     RED = {255, 130, 140},
     DARK = {58, 28, 0},
-    AWAITED = "請稍候…", -- in place of what the platform hasn't told yet
+    AWAITED = "請稍候…", -- shown in place of data that hasn't arrived yet
 }
 
 local IMG = "Lua/Connecter/Img/"
@@ -26,10 +26,11 @@ function Page.Click() Page.Play("CommonResource/Sound/Common/Sound_Click.mp3") e
 
 function Page.Tell(text, onOk) boxes():RequestLuaMsgBox(1, text, nil, onOk) end
 function Page.Ask(text, onOk) boxes():RequestLuaMsgBox(2, text, nil, onOk) end
--- About a payment, once the page shows what the platform has of the player now.
+-- Call this after a payment that got no answer, when the page has requested and shown the player's current money or items. The message box
+-- says that these are correct.
 function Page.TellOfNoAnswer() boxes():TellOfNoAnswer() end
 
--- A download's wait: fetches the packages behind the loading view, then calls back with whether they are there.
+-- Downloads packages behind the loading view. Then calls `done` with true if the download was successful.
 function Page.Fetch(module, files, done)
     local downloads, loading = PvMobile.LuaResourceManager.GetInstance(), PvMobile.LuaLoadingView.GetInstance()
     for _, file in ipairs(files) do downloads:AddLoadingFile(file, module) end
@@ -52,20 +53,20 @@ end
 function Page.Group(parent, x, y, name) return Page.Add(parent, engine.Node.Create(), x or 0, y or 0, name) end
 function Page.Picture(parent, file, x, y, name) return Page.Add(parent, engine.Sprite.Create(file), x, y, name) end
 
--- Makes it as large as fits.
+-- Makes the node as large as possible within this size.
 function Page.Fit(node, width, height)
     local size = node:ContentSize()
     if size.width > 0 then node:SetScale(math.min(width / size.width, height / size.height)) end
     return node
 end
 
--- Makes a text smaller that is wider than this.
+-- Makes a text smaller if it is wider than this.
 function Page.Shrink(text, width)
     text:SetScale(math.min(1, width / math.max(1, text:ContentSize().width)))
     return text
 end
 
--- more: colour, side ("left", "right"), width (wraps there), name
+-- `more` can have: colour; side, the text's anchor ("left" or "right"); width, at which the text is wrapped; name
 function Page.Text(parent, text, size, x, y, more)
     more = more or {}
     local anchor = ANCHORS[more.side or "centre"]
@@ -75,7 +76,7 @@ function Page.Text(parent, text, size, x, y, more)
     return Page.Add(parent, label, x, y, more.name)
 end
 
--- "Panel", "Inset", "Plate" or "PlateChosen", from its lower left corner.
+-- `kind` is "Panel", "Inset", "Plate" or "PlateChosen". `x` and `y` are its lower left corner.
 function Page.Box(parent, kind, x, y, width, height)
     local box = engine.NineSlice.Create(IMG .. kind .. ".png")
     box:SetContentSize(width, height)
@@ -83,7 +84,7 @@ function Page.Box(parent, kind, x, y, width, height)
     return Page.Add(parent, box, x, y)
 end
 
--- Of the pictures NAME_Normal.png and NAME_Push.png. One that has a third, NAME_Disable.png, shows when it is disabled.
+-- Its pictures are `picture` with _Normal.png, _Push.png and, if that file exists, _Disable.png.
 function Page.PictureButton(parent, picture, x, y, onClick, name)
     local disabled = picture .. "_Disable.png"
     local button = engine.Button.Create(picture .. "_Normal.png", picture .. "_Push.png", engine.FileExists(disabled) and disabled or "")
@@ -91,7 +92,7 @@ function Page.PictureButton(parent, picture, x, y, onClick, name)
     return Page.Add(parent, button, x, y, name)
 end
 
--- "Main", "Go", "Plain" or "Stop"
+-- `style` is "Main", "Go", "Plain" or "Stop".
 function Page.Button(parent, style, text, x, y, onClick, name)
     local button = Page.PictureButton(parent, IMG .. style, x, y, function()
         Page.Click()
@@ -102,14 +103,14 @@ function Page.Button(parent, style, text, x, y, onClick, name)
     return button
 end
 
--- A node of one of the program's classes, inside one of ours that can be placed.
+-- Adds a node of a class in `PvMobile`. Returns the node around it, which scripts can move.
 function Page.Hold(parent, node, x, y)
     local holder = Page.Group(parent, x, y)
     Connecter:AddChildToLuaParent(holder, node, 0)
     return holder
 end
 
--- The main page's news, 208 x 196.
+-- A board with the news of the main page, 208 x 196 points large.
 function Page.NewsBoard(parent, x, y)
     local board = PvMobile.LuaNewsTableView.create()
     local holder = Page.Hold(parent, board, x, y)
@@ -120,7 +121,8 @@ end
 
 -- Pages
 
--- An empty screen on the node that the program has named, in place of the last one there.
+-- Adds an empty node, as large as the screen, to the node that the program has registered as `nodeName`, and returns it. Removes the one
+-- from the last call.
 function Page.Root(nodeName, z)
     local root = engine.Node.Create()
     root:SetContentSize(Page.WIDTH, Page.HEIGHT)
@@ -133,7 +135,7 @@ end
 
 function Page.CloseButton(parent, x, y, onClose) return Page.PictureButton(parent, IMG .. "Close", x, y, onClose, "close") end
 
--- A whole screen with a title bar and a close button, which gives the page back to the lobby unless `onClose` does something else.
+-- A whole screen with a title bar and a close button. The button calls `onClose`. Without `onClose`, it closes the page.
 function Page.Frame(layerName, titlePicture, onClose)
     local root = Page.Root(layerName)
     Page.Picture(root, IMG .. "Ground.png", Page.WIDTH / 2, Page.HEIGHT / 2)
@@ -143,7 +145,7 @@ function Page.Frame(layerName, titlePicture, onClose)
     return root
 end
 
--- Calls `onAnswer` whenever this event says that the platform has answered. Its silence counts as an answer in the end.
+-- Calls `onAnswer` at each of these events, which say that the platform has answered. If none comes in time, calls it once anyway.
 function Page.OnAnswer(root, event, onAnswer)
     local isAnswered = false
     engine.Listen(root, event, function()
@@ -157,7 +159,8 @@ end
 
 function Page.Leave(layerName) Connecter:OnLuaEvent(layerName .. "::OnClickHideLayer", nil) end
 
--- A row of tabs from x on. `onChoose(index)` is called for the first one at once. Gives the function that chooses another.
+-- A row of tabs that begins at x. Calls `onChoose(index)` when a tab is chosen, and at once for the tab `first`. Returns a function that
+-- chooses a tab by its index.
 function Page.Tabs(parent, titles, x, y, first, onChoose)
     local row = Page.Group(parent, x, y)
     local function choose(chosen)
@@ -177,8 +180,13 @@ function Page.Tabs(parent, titles, x, y, first, onChoose)
     return choose
 end
 
--- Rows that scroll: {items(), height, fill(plate, item, width), chosen(item), touched(item), empty}. Gives the function that shows them anew.
--- Items are nil while the platform hasn't told them.
+-- A list that scrolls. Returns a function that shows the current items again. `rows` has:
+--   items()                    returns the items, or nil if they haven't arrived yet
+--   height                     of each row
+--   fill(plate, item, width)   adds the texts and pictures of an item to its row
+--   chosen(item)               true if the row is highlighted; can be left out
+--   touched(item)              called when the player taps a row; can be left out
+--   empty                      text that is shown if there are no items
 function Page.List(parent, x, y, width, height, rows)
     local empty = Page.Text(parent, "", 26, x + width / 2, y + height / 2, {colour = Page.DIM})
     local items = {}

@@ -1,19 +1,19 @@
--- A game's ranking: the best fifteen, the player's own rank, what scores and what can be won.
+-- The panel with the ranking of a game's contest: the best fifteen players, the player's own rank, how to score, and the prizes.
 local Page = require "Lua.Connecter.Page"
 
 local CHANGED = "RankingView::Changed"
 local LEFT, BOTTOM, WIDTH, HEIGHT = 88, 24, 960, 592
 local LIST = {x = LEFT + 30, y = BOTTOM + 86, width = WIDTH - 60, height = 330}
-local TICKET = 3 -- the type of a ranking that counts every round; the others count what was won
+local TICKET = 3 -- the type of a contest in which every round counts; in the others, only what the player wins
 local MEDALS = {Page.GOLD, {220, 224, 236}, {226, 160, 110}}
 
 RankingView = {}
 function RankingView:OnRankingPlayerRankInfo() engine.Send(CHANGED) end
-function RankingView:OnExit() end -- all that the page holds ends with its nodes
+function RankingView:OnExit() end -- the program calls this when the panel is destroyed; there is nothing to clean up
 
 local ranking = PvMobile.LuaRankingPanelV2.GetInstance()
 
-local isAnswered = false -- by the platform, since this has opened
+local isAnswered = false -- true if the platform has sent the ranking since the panel was opened, or hasn't answered in time
 
 local function leaders()
     local rows = {}
@@ -36,7 +36,7 @@ end
 local function awards()
     local rows = {}
     for _, award in ipairs(ranking:GetRankingInfoDescription().awardDescriptionGroup.descriptionGroup) do
-        if award.orderIndex ~= 0 then -- the headline: the first rank's once more
+        if award.orderIndex ~= 0 then -- 0 is the contest's headline; the first place has an award of its own
             table.insert(rows, {award.rankDescription, "", award.awardDescription})
         end
     end

@@ -4,7 +4,7 @@ local Page = require "Lua.Connecter.Page"
 
 local function games()
     local stored, list = PvMobile.PlayerInformation.GetInstance():StarTenRecordData(), {}
-    for i = 0, math.huge do -- the oldest first
+    for i = 0, math.huge do -- `stored` begins at key 0, with the oldest game
         if not stored[i] then return list end
         table.insert(list, 1, stored[i])
     end

@@ -1,8 +1,9 @@
--- Chooses among the rooms of a game that scripts play, by the `minMoney` of their custom setting. The program runs it with each list.
+-- Chooses a room for a game that a script draws. The room's own settings must have `minMoney`, the least money that a player needs. The
+-- program runs this file whenever it gets such a game's list of rooms.
 
 ThemeInfoManager = {}
 
--- The dearest room that the player can afford, and that isn't full; nil when there is none.
+-- Returns the most expensive room that the player can afford and that isn't full, or nil if there is none.
 function ThemeInfoManager:Best(themes, money)
     local best
     for _, theme in ipairs(themes or {}) do

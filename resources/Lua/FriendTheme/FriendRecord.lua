@@ -1,4 +1,4 @@
--- The last mahjong games, above the friends' page.
+-- A pop-over with the player's last mahjong games, in front of the page with the friends' tables.
 
 local Page = require "Lua.Connecter.Page"
 local Records = require "Lua.Connecter.Records"
@@ -21,5 +21,5 @@ function FriendRecord:RunShow()
         Page.Click()
         hide()
     end)
-    engine.Listen(root, BACK_KEY_AT_FRIENDS, hide) -- or it would stay over the next page
+    engine.Listen(root, BACK_KEY_AT_FRIENDS, hide) -- otherwise the pop-over would also cover the next page
 end

@@ -1,4 +1,5 @@
--- Friends' mahjong tables: open one and get its number, or enter one by its number. With the fourth player the game begins.
+-- The page with the friends' tables. The player opens a mahjong table and gets its number, or enters a friend's table by its number. The
+-- game begins when four players are there.
 
 local Page = require "Lua.Connecter.Page"
 
@@ -8,16 +9,16 @@ local MAHJONG, MAHJONG_GAME, THEME_TITLE, SEATS = 9, 2303, "好友廳", 4
 local STAKES = {{dei = 100, tai = 20}, {dei = 300, tai = 100}, {dei = 1000, tai = 200}}
 local ROUNDS = {1, 2, 4}
 local REFUSALS = {"找不到這個桌號的牌桌。", "這張牌桌已經坐滿了。", "財產不足，無法入座這張牌桌。"}
-local LONGEST_WAIT = 15 -- seconds, for the rooms' list and for the room's answer
+local LONGEST_WAIT = 15 -- seconds, for the list of rooms and for the room's answer
 
 local model = _G[LuaModel:GetGameModelName(13)]
 local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name, argument) end
 
 local root = Page.Root(NAME)
 local view = Page.Group(root)
-local themeName -- once the room is known
-local awaitsRooms = true -- each tap asks for their list until it has come
-local request -- {command, content} from the tap to the answer
+local themeName -- name of the room for friends' tables; nil until it is known
+local awaitsRooms = true -- true until the list of rooms has arrived; each tap requests it again
+local request -- the command for the table that the player wants or has, as {name, content}; nil if there is none
 local isSeated, isPlaying = false, false
 local showChoice
 
@@ -63,7 +64,7 @@ local function start(command, content)
     awaitAnswer()
 end
 
--- The choice: open or enter
+-- The first view: open a table, or enter one
 
 local stake, rounds = 1, 1
 
@@ -109,11 +110,11 @@ function showChoice()
     end, "enterTable")
 end
 
--- At the table, until it is full
+-- The second view: the players at the table, until it is full
 
 local seats
 local nicknames, accountIds = {}, {}
-local faces = {} -- by account: a file, or false until it has come
+local faces = {} -- files of the avatars, by account id; false if there is none yet
 
 local function askForFace(accountId)
     if faces[accountId] ~= nil then return end
@@ -132,7 +133,8 @@ local function showFace(plate, accountId)
 end
 
 local function showSeats()
-    for _, accountId in ipairs(accountIds) do askForFace(accountId) end -- a known one answers at once, and shows the seats, too
+    -- This comes first: if an avatar is already on the device, its callback runs at once, and calls this function again.
+    for _, accountId in ipairs(accountIds) do askForFace(accountId) end
     seats:RemoveAllChildren()
     for i = 1, SEATS do
         local nickname = nicknames[i]
@@ -176,7 +178,7 @@ model:Listen(root, "OwnerDecided", function(decision)
     if isSeated and decision.playsOn == 0 then giveUp("桌長已離開，請另找一桌或自己開桌。") end
 end)
 
--- What the program calls. It may do so when the nodes are gone, so that goes by events.
+-- Functions that the program calls. They send events because the page's nodes may already be gone; the events then have no listener.
 
 FriendThemeLayer = {}
 
@@ -210,7 +212,7 @@ function FriendThemeLayer:OnJoined()
 end
 
 function FriendThemeLayer:OnJoinFailed(result) engine.Send("FriendTheme.Lost", "無法進入好友廳，請稍後再試。") end
-function FriendThemeLayer:OnLeft(reason) engine.Send("FriendTheme.Lost") end -- the lobby tells the player why
+function FriendThemeLayer:OnLeft(reason) engine.Send("FriendTheme.Lost") end -- the lobby shows the player the reason
 
 function FriendThemeLayer:Destroy()
     if request and not isSeated then showLoading(false) end

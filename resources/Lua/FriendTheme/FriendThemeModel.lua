@@ -1,5 +1,5 @@
--- The commands by which friends find their mahjong table. They travel in the game's own room; but for the last, which a table hears, too,
--- under codes that it doesn't use.
+-- The commands with which friends find their mahjong table. They share a connection with those of the game, which doesn't use the codes 240
+-- to 244. The table also handles code 138, OwnerDecided.
 
 local Commands = require "Lua.Connecter.Commands"
 

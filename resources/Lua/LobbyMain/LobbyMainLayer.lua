@@ -20,7 +20,8 @@ local function addCell(grid, game, shape, x, y)
         if Connecter:OnLuaReturner("LobbyMainLayer::isRunning", nil) then return end
         Page.Click()
         if game.id then engine.Send("LobbyMain.Opened", game.id) end
-        if CommonLobby.isReview then return engine.Send("COMMON_LOBBY_EVENT_CREATE_CROSS_GAME", game.id) end -- its events aren't read then
+        -- While an app store reviews the app, OnCellClick doesn't know this event.
+        if CommonLobby.isReview then return engine.Send("COMMON_LOBBY_EVENT_CREATE_CROSS_GAME", game.id) end
         Connecter:OnLuaFunction("LobbyMainLayer::OnCellClick", game.layer)
     end, "cell" .. game.layer)
 end
@@ -34,7 +35,7 @@ local columns = tall + math.ceil((count - tall) / 2)
 local grid = Page.Group(Page.Root("LobbyMainLayer"), Page.WIDTH / 2, MIDDLE, "games")
 grid:SetScale(math.min(1, COLUMNS / columns))
 for i = 1, count do
-    local small = i - tall -- counts from 1 among the small ones
+    local small = i - tall -- 1 for the first small cell
     local column = small < 1 and i or tall + math.ceil(small / 2)
     local isAlone = small < 1 or (i == count and small % 2 == 1)
     local x, y = (column - (columns + 1) / 2) * COLUMN, isAlone and 0 or (small % 2 == 1 and HALF or -HALF)

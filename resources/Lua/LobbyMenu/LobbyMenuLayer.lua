@@ -13,7 +13,7 @@ local BUTTONS = {
     {layer = 13, picture = "System"},
 }
 local LOBBY_BROADCASTS = 1
-local PAGE_BROADCASTS = 4 -- with these the marquee keeps still while the player is in a room: a table has its own
+local PAGE_BROADCASTS = 4 -- with this value, the marquee shows nothing while the player is at a table, which has its own
 
 local bar = Page.Root("LobbyMenuLayer", 4)
 bar:SetVisible(false)
@@ -25,7 +25,7 @@ for i, button in ipairs(BUTTONS) do
     end, "bottom" .. button.layer)
 end
 
--- To the game that was opened last.
+-- The button for a quick start opens the game that the player opened last.
 LobbyMenuLayer = {lastGame = LobbyMenuLayer and LobbyMenuLayer.lastGame}
 engine.Listen(bar, "LobbyMain.Opened", function(id) LobbyMenuLayer.lastGame = id end)
 Page.PictureButton(bar, IMG .. "QuickStart", 975, HEIGHT / 2, function()
@@ -36,7 +36,7 @@ end, "quickStart")
 local mark = Page.Picture(bar, IMG .. "Mark.png", 100, HEIGHT - 18, "signInMark")
 mark:Run(engine.Forever(engine.Sequence{engine.ScaleTo(0.4, 1.15), engine.ScaleTo(0.4, 1)}))
 
--- Where something waits
+-- Red dots on the buttons
 local dots = {}
 for i, button in ipairs(BUTTONS) do
     if button.hasDot then
@@ -49,10 +49,10 @@ end
 local function showMark()
     if bar then mark:SetVisible(Page.User():GetIsHaveSigninData() and not Page.User():GetIsTodaySignIn()) end
 end
-bar:Every("signIn", 1, showMark) -- nobody tells when the calendar has come, or a new day
+bar:Every("signIn", 1, showMark) -- there is no event for the arrival of the sign-in calendar, nor for a new day
 
--- It hears broadcasts only when it is made on the main page; from then on it stands over every page. It runs where it covers nothing to
--- tap: between games and bar, and at the lower edge of the other pages.
+-- The marquee only gets the platform's messages if it is created on the main page. After that, it runs on every page, where it covers no
+-- buttons: between the games and the bar on the main page, and at the lower edge of the other pages.
 local MARQUEE_ON_MAIN, MARQUEE_ON_PAGES = 0.174, 0.029
 local marquee
 local function addMarquee()
@@ -80,7 +80,7 @@ function LobbyMenuLayer:ButtomLayerHide()
     marquee:ChangeShowType(PAGE_BROADCASTS)
 end
 
--- The menu goes, and the nodes with it.
+-- The program calls this when it destroys the menu and its nodes.
 function LobbyMenuLayer:ButtomLayerClearEvent() bar = nil end
 
 ButtomBarLayer = {onSignInTimesEvent = showMark}

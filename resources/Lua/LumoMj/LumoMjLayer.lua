@@ -1,3 +1,3 @@
--- The mahjong rooms.
+-- The page with the mahjong rooms.
 
 LumoMjLayer = require("Lua.LumoMj.RoomsPage")(false)

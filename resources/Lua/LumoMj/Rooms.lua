@@ -1,16 +1,16 @@
--- The mahjong rooms as the program lists them, one for each server: their order, their texts, and the choice that goes back.
+-- What the pages with mahjong rooms have in common: the list of the rooms, their texts, and the player's choice.
 
 local Page = require "Lua.Connecter.Page"
 local ToJson = require "Define.Json"
 
 local Rooms = {}
 
-local FRIENDS = "好友廳" -- has a page of its own
+local FRIENDS = "好友廳" -- the room for friends' tables, which has a page of its own
 Rooms.TOO_DEAR = "財產不足"
 
 function Rooms.MayEnter(room) return not Rooms.Refusal(room) end
 
--- Those that `fits`, cheapest first.
+-- Returns the rooms, cheapest first. If there is a function `fits(room)`, only those for which it returns true.
 function Rooms.List(layerName, fits)
     local rooms = {}
     for _, room in ipairs(Connecter:OnLuaReturner(layerName .. "::GetThemeList", nil).list) do
@@ -26,7 +26,8 @@ function Rooms.List(layerName, fits)
     return rooms
 end
 
--- Shows the list at once, and gives the function that shows it anew when it has changed; that looks once a second.
+-- Calls `show` with the result of `list`. Returns a function that does this again if the rooms have changed. It can be called in every
+-- frame, and checks the rooms once a second.
 function Rooms.Watch(root, list, show)
     local shown, isDue = nil, true
     root:Every("rooms", 1, function() isDue = true end)
@@ -59,18 +60,18 @@ function Rooms.Limits(room)
     return Page.Money(room.minMoney) .. " 以上"
 end
 
--- Why the player can't enter; nil when he can.
+-- Returns why the player can't enter the room, or nil if they can.
 function Rooms.Refusal(room)
     if not room.isJoinable then return "暫停開放" end
-    local money = Page.User():GetMoney() -- may be newer than the list
+    local money = Page.User():GetMoney() -- may have changed since the list was made
     if money < room.minMoney then return Rooms.TOO_DEAR end
     return room.maxMoney > 0 and money > room.maxMoney and "財產超過上限" or nil
 end
 
--- The program tries them in this order.
+-- Returns the choice as the program needs it. The program tries to join these rooms in this order.
 function Rooms.Choice(rooms) return ToJson{BasicThemeDataList = {list = rooms}} end
 
--- The tapped room, then those that are just like it.
+-- Returns the choice for a tap on a room: this room, and then all others with the same stakes and rules.
 function Rooms.ChoiceOf(room, rooms)
     local chosen = {room}
     for _, other in ipairs(rooms) do
@@ -80,7 +81,8 @@ function Rooms.ChoiceOf(room, rooms)
     return Rooms.Choice(chosen)
 end
 
--- False, and the player is told: more money wouldn't help him. The program offers the store where it would.
+-- Returns true if the player can enter the room, or only has too little money. In this case, the program offers coins. Otherwise, this
+-- function shows the reason and returns false.
 function Rooms.IsWorthTrying(room)
     local refusal = Rooms.Refusal(room)
     if not refusal or refusal == Rooms.TOO_DEAR then return true end

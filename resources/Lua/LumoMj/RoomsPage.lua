@@ -1,17 +1,18 @@
--- Draws the page of the mahjong rooms, and gives the table that the program calls. `isAlone`: it is all the lobby there is.
+-- Draws the page with the mahjong rooms. Returns the table whose functions the program calls. `isAlone` is true while an app store reviews
+-- the app, because this page is the whole lobby then.
 
 local Page = require "Lua.Connecter.Page"
 local Rooms = require "Lua.LumoMj.Rooms"
 
 local NAME, IMG = "LumoMJMainLayer", "Lua/LumoMj/Img/"
-local CONTESTS = 37 -- the lobby's page
+local CONTESTS = 37 -- number of the page with the mahjong contests
 local PER_PAGE, CELL_STEP, CELL_Y, LOOKS = 4, 256, 290, 4
 
 return function(isAlone)
     local root = Page.Root(NAME)
     local cells = Page.Group(root)
     local rooms, first = {}, 1
-    local takesTaps = true -- off from a choice until the program has given up on it
+    local takesTaps = true -- false from the choice of a room until the player can't join it, or leaves it
 
     local function choose(choice)
         if not takesTaps then return end
@@ -55,8 +56,8 @@ return function(isAlone)
         if last < #rooms then addArrow("Next", Page.WIDTH - 32, PER_PAGE) end
     end
 
-    -- Every plain room that he can afford, or else the contests'. Without any, the cheapest that is too dear: the program offers the coins.
-    -- Where he has too many for all, he is told.
+    -- Chooses all normal rooms that the player can enter, or else all contest rooms. If there are none, chooses the cheapest room for which
+    -- the player has too little money, so that the program offers coins. A player with too much money for every room gets a message.
     local function quickStart()
         local plain, contests, other = {}, {}, nil
         for _, room in ipairs(rooms) do
@@ -87,6 +88,6 @@ return function(isAlone)
             rooms = listed
             showCells()
         end),
-        OpenTouchThemeFlag = function() takesTaps = true end, -- may come when the page has gone
+        OpenTouchThemeFlag = function() takesTaps = true end, -- the program may also call this after the page has closed
     }
 end

@@ -1,23 +1,24 @@
--- What the player owns of stars, emotes and props, and what the mall offers.
+-- The figures (`star` in the code), emotes and props that the player owns, and what the mall offers. A figure's id is that of its outfit.
 
 local Commands = require "Lua.Connecter.Commands"
 local ToJson = require "Define.Json"
 
-local STAR, EMOTE, PROP = 1, 2, 3 -- also the pages of the mall
-local FIRST_STAR, FIRST_EMOTE = 301, 1 -- everybody has them
+local STAR, EMOTE, PROP = 1, 2, 3 -- also the numbers of the mall's tabs
+local FIRST_STAR, FIRST_EMOTE = 301, 1 -- every player has these
 local NEVER = "2099-12-31 00:00:00"
 local PATIENCE = 10 -- seconds for the answer to a purchase or choice
-local CHOICE = 0 -- among the purchases; no offer has this serial
+local CHOICE = 0 -- key in `purchases` for the choice of a figure; no offer has this serial
 
 local Item = Commands.Struct("MallItem", {{"kind", "u8"}, {"id", "u16"}, {"name", "wide"}, {"count", "u16"}, {"deadline", "time"}})
 local Belongings = Commands.Struct("MallBelongings", {{"star", "u16"}, {"owned", Commands.List(Item)}, {"expired", Commands.List(Item)}})
--- Props give `score` more tai. Those that last no `days` are used up, one a game or, with the type 1, one an hour.
+-- A prop adds to each win at mahjong: `score` tai if its `mainType` is 2, else `score` points in a contest. If `days` is 0, the player buys
+-- a single piece. It works for one game, or for one hour if its `propsType` is 1.
 local Offer = Commands.Struct("MallOffer", {
     {"serial", "u32"}, {"kind", "u8"}, {"id", "u16"}, {"name", "wide"}, {"days", "u16"}, {"price", "u32"},
     {"mainType", "u8"}, {"propsType", "u8"}, {"score", "u8"},
 })
 local Offers = Commands.Struct("MallOffers", {{"part", Commands.Sequence(Offer)}})
-local Purchase = Commands.Struct("MallPurchase", {{"serial", "u32"}, {"price", "u32"}}) -- the price that the player was told
+local Purchase = Commands.Struct("MallPurchase", {{"serial", "u32"}, {"price", "u32"}}) -- the price that the player has seen
 local Choice = Commands.Struct("MallChoice", {{"star", "u16"}})
 local Result = Commands.Struct("MallResult", {{"result", "u8"}})
 local Sale = Commands.Struct("MallSale", {{"result", "u8"}, {"serial", "u32"}})
@@ -31,7 +32,9 @@ return function(row)
     model.page = STAR
 
     local isStarted, isWaiting, arriving = false, false, {}
-    local purchases = {} -- without an answer, by the offer's serial: {due, asked}
+    -- Purchases without an answer yet, by the offer's serial. `due` is when to request the player's items next, and `asked` how often this
+    -- has been done.
+    local purchases = {}
     local function forget() model.star, model.owned, model.offers, purchases = FIRST_STAR, {}, {}, {} end
     forget()
 
@@ -53,7 +56,7 @@ return function(row)
 
     local function now() return PvMobile.LuaUserApp.GetInstance():GetTickSecond() end
 
-    -- Once: while it isn't known what the last try has brought, it does nothing.
+    -- Sends a purchase or choice. Does nothing as long as the result of the same one isn't known, so that the player can't pay twice.
     local function try(serial, command, content)
         if purchases[serial] then return end
         purchases[serial] = {due = now() + PATIENCE, asked = 0}
@@ -67,7 +70,7 @@ return function(row)
     function model:IsChoosing() return purchases[CHOICE] ~= nil end
     function model:OnChosen() purchases[CHOICE] = nil end
 
-    -- For the page, as time passes. The belongings tell what a purchase without an answer has brought.
+    -- The page calls this every second. If a purchase gets no answer, the model requests the player's items, which show its result.
     function model:CheckPurchases()
         local asked = 0
         for _, purchase in pairs(purchases) do
@@ -85,7 +88,7 @@ return function(row)
         for serial, purchase in pairs(purchases) do
             if purchase.asked > 0 then wasPurchase, purchases[serial] = wasPurchase or serial ~= CHOICE, nil end
         end
-        if wasPurchase then model:Tell("NoAnswer") end -- a star in use speaks for itself
+        if wasPurchase then model:Tell("NoAnswer") end -- not for a choice: the page already shows which figure is in use
     end
 
     function model:OnBelongings(belongings)
@@ -105,14 +108,14 @@ return function(row)
     end
     function model:IsForGood(item) return item.count == 0 and item.deadline >= NEVER end
 
-    -- What the program calls
+    -- Functions that the program calls
 
     function model:getWaitReceiveEquip() return not isWaiting end
     function model:SetPage(page) self.page = page end
 
-    -- The mall tells what has run out with each answer.
+    -- One request answers all of these: the answer has everything that the player owns, and what has expired.
     model.checkStarUserInfo, model.RequestStarUserInfo, model.RequestEmoteInfo, model.RequestPropInfo = ask, ask, ask, ask
-    function model:checkEmotionIcon() end -- always follows checkStarUserInfo, whose answer has the emotes too
+    function model:checkEmotionIcon() end -- the program always calls checkStarUserInfo first, whose answer also has the emotes
 
     function model:GetSelfEmoteInfo()
         local list = {}

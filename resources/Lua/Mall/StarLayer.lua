@@ -1,4 +1,4 @@
--- The mall: stars, emotes and props. The list on the left, the chosen one with its prices on the right.
+-- The mall, where the player buys figures (`star` in the code), emotes and props. The list is on the left, the chosen entry on the right.
 
 local Page = require "Lua.Connecter.Page"
 
@@ -15,7 +15,7 @@ local TOO_FEW_DIAMONDS = 2
 StarLayer = {}
 function StarLayer:Destroy() end
 
--- Goods: an item with its offers
+-- The entries of the list. Each one is a thing that the player owns or can buy, with all its offers.
 
 local function isOnSale(offer)
     if offer.kind ~= mall.STAR then return true end
@@ -40,7 +40,7 @@ local function goodsOf(kind)
     for _, item in ipairs(mall.owned) do
         if item.kind == kind then
             local own = entry(item)
-            own.isForGood = own.isForGood or mall:IsForGood(item) -- then its offers are nothing for him
+            own.isForGood = own.isForGood or mall:IsForGood(item) -- if true, the player needs none of its offers
         end
     end
     table.sort(list, function(a, b) return a.id < b.id end)
@@ -65,7 +65,7 @@ local function descriptionOf(goods)
     return prop and (prop.mainType == 2 and "麻將胡牌時多得 %d 台。" or "麻將比賽中胡牌時多得 %d 分。"):format(prop.score) or ""
 end
 
--- What one piece is good for: a timed prop works an hour, any other one game.
+-- The unit in which pieces are counted: a timed prop works for an hour, and any other prop for one game.
 local function unitOf(offer)
     if not offer or offer.kind ~= mall.PROP then return "個" end
     return offer.propsType == 1 and "小時" or "場"
@@ -73,7 +73,7 @@ end
 
 local function stateOf(goods)
     local states = {goods.kind == mall.STAR and goods.id == mall.star and "使用中" or nil}
-    for _, item in ipairs(mall.owned) do -- pieces may lie beside days
+    for _, item in ipairs(mall.owned) do -- the player may own the same prop twice: as single pieces, and for some days
         if item.kind == goods.kind and item.id == goods.id then
             states[#states + 1] = item.count > 0 and ("還有 %d %s"):format(item.count, unitOf(goods.offers[1]))
                 or mall:IsForGood(item) and "永久擁有" or "使用至 " .. item.deadline:sub(1, 10)
@@ -104,7 +104,7 @@ local kind, goods, chosen = mall.STAR, {}, nil
 local function termOf(offer) return offer.days > 0 and offer.days .. " 日" or "1 " .. unitOf(offer) end
 
 local function buy(offer)
-    if PvMobile.LuaMsgBoxMgr.GetInstance():IsShowMsgBox() then return end -- a second tap before the question shows: he mustn't pay twice
+    if PvMobile.LuaMsgBoxMgr.GetInstance():IsShowMsgBox() then return end -- after a quick second tap, the player could pay twice
     Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Buy(offer) end)
 end
 

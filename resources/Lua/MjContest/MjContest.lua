@@ -1,10 +1,10 @@
--- The mahjong contests: their rooms, and their rules as a web page.
+-- The page with the mahjong contests. One tab has their rooms, the other one their rules as a web page.
 
 local Page = require "Lua.Connecter.Page"
 local Rooms = require "Lua.LumoMj.Rooms"
 
 local NAME = "MjContest"
-local ABOVE_WEB = 160 -- the title and the tabs
+local ABOVE_WEB = 160 -- height of the title and the tabs, which the web page leaves free
 
 local root = Page.Frame(NAME, "Lua/MjContest/Img/Title.png", function()
     Page.Click()
@@ -51,7 +51,7 @@ end)
 MjContest = {
     Update = function()
         watch()
-        -- The back key closes the rules, and leaves an empty tab.
+        -- The back key closes the web page, and its tab would stay empty.
         if chosen ~= ROOMS and not PvMobile.PlayerInformation.GetInstance():IsShowWebState().IsBool then choose(ROOMS) end
     end,
 }

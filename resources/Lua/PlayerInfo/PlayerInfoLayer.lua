@@ -1,4 +1,4 @@
--- The player: picture, name and identity on the left, careers and last games on the right.
+-- The page about the local player: picture, name and kind of account on the left, careers and last games on the right.
 
 local Page = require "Lua.Connecter.Page"
 local Records = require "Lua.Connecter.Records"
@@ -25,7 +25,7 @@ function PlayerInfoLayer:Destroy()
     hideWeb()
 end
 
--- A web page leaves the title bar free, and its button closes that first.
+-- A web page doesn't cover the title bar. While it is open, the close button only closes the web page.
 local root = Page.Frame(NAME, "Lua/PlayerInfo/Img/Title.png", function()
     if not hideWeb() then Page.Leave(NAME) end
 end)
@@ -61,7 +61,7 @@ end
 local function refresh()
     coins:SetText(Page.User():GetMoneyStr())
     diamonds:SetText(Page.User():GetDiamondStr())
-    showIdentity(info:GetUserData().identity) -- the phone is checked on a web page over this one
+    showIdentity(info:GetUserData().identity) -- may change while this page is open: players verify their phone on a web page in front of it
 end
 refresh()
 root:Every("refresh", 0.5, refresh)
@@ -91,7 +91,7 @@ local function showFigures(figures, without)
     end
 end
 
-local isAnswered = false -- for mahjong
+local isAnswered = false -- true if the mahjong career has arrived, or hasn't arrived in time
 
 local function mahjong()
     local career = info:GetStarRecordData()
@@ -104,7 +104,7 @@ local function mahjong()
     }, isAnswered and "還沒有麻將的戰績" or Page.AWAITED)
 end
 
--- As its table has it: ten grades, and then a level for every card.
+-- Returns the name of a level, as the tables of Big Two show it: there are ten grades, and above them one level for each card.
 local SUITS = {"梅花", "方塊", "紅心", "黑桃"}
 local RANKS = {"3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A", "2"}
 local function levelName(level)
@@ -121,7 +121,7 @@ local function bigTwo()
         {"總局數", career.totalRound}, {"連勝", career.Record.winningStreaks},
         {"勝場", career.Record.wins}, {"敗場", career.Record.losses},
         {"和局", career.Record.draws}, {"斷線", career.disconnect},
-    }, "進入大老二後，這裡會顯示您的戰績") -- only its own page asks for them
+    }, "進入大老二後，這裡會顯示您的戰績") -- the program only gets this career on the page of Big Two
 end
 
 local SHEETS = {mahjong, bigTwo, function() Records(sheet, 16, 14, 708, 432) end}

@@ -58,7 +58,7 @@ void Play(const std::vector<LaidRound>& rounds) {
 }
 
 // clang-format off
-TEST(BlackJackPlay, EachAction) {
+TEST(BlackJackPlay, EachActionPaysAsTheRulesSay) {
     Play({
         {"win",               "TC 7D  5H 4S  KH",          {"hit", "stand"},           200,  {"Win"},         "17"},
         {"bust",              "TC 6D  TH 6S  KH",          {"hit"},                    -200, {"Over"},        "16"},
@@ -73,7 +73,7 @@ TEST(BlackJackPlay, EachAction) {
     });
 }
 
-TEST(BlackJackPlay, InsuranceAndSpecialHands) {
+TEST(BlackJackPlay, InsuranceAndSpecialHandsPayAsTheRulesSay) {
     Play({
         {"insured, blackjack",  "KC AD  TH 9S",           {"yes"},               0,    {},                 "21"},
         {"declined, blackjack", "KC AD  TH 9S",           {"no"},                -200, {"Lose"},           "21"},
@@ -88,7 +88,7 @@ TEST(BlackJackPlay, InsuranceAndSpecialHands) {
 }
 // clang-format on
 
-TEST(BlackJackPlay, EachClockGivesOneAnswer) {
+TEST(BlackJackPlay, EachTimeoutSendsOneAnswer) {
     AtTable player;
     player.Enter();
     player.platform.Lay(AtTable::kRoom, "9C AD  AH 6S");
@@ -157,7 +157,7 @@ TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
     EXPECT_FALSE(player.IsJoined());
 }
 
-TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
+TEST(BlackJackPlay, EverySeatShowsThePlatformsAmountAndNothingLeaks) {
     AtTable player(5);
     player.Enter();
     // Each of the eleven banners keeps the last animation that it has shown, and new bots bring other avatars.

@@ -16,7 +16,7 @@ constexpr int kDeck = 52;
 CardCode Nth(int index) { return static_cast<CardCode>(0x80 | index % 4 << 4 | (index / 4 + 1)); }
 CardCode Ranked(int rank) { return static_cast<CardCode>(0x80 | rank); }
 
-TEST(BlackJackRules, ADeckHasItsSpecialHandsInBothReadings) {
+TEST(BlackJackRules, ClientAndPlatformFindTheSameSpecialHandsInADeck) {
     std::map<BJ_CARD_KIND, int> counts;
     const auto count = [&](const Cards& cards) {
         const BJ_CARD_KIND kind = BlackJackFunc::GetCardKind(cards, false);
@@ -53,7 +53,7 @@ PLAYER_ACTION RuleOfThumb(int low, int high, int up) {
     return total >= 17 || (total >= 13 && up <= 6) || (total == 12 && between(4, 6)) ? PA_STAND : PA_HIT;
 }
 
-TEST(BlackJackRules, TheTableIsTheBasicStrategy) {
+TEST(BlackJackRules, TheSuggestedMovesAreTheBasicStrategy) {
     for (int up = 2; up <= 11; ++up) {
         for (int low = 1; low <= 10; ++low) {
             for (int high = low; high <= 10; ++high) {
@@ -93,7 +93,7 @@ std::vector<int> BytesOf(const Record& record) {
 }
 
 // The client and the practice platform share the records, so only bytes that are written by hand can show that both are wrong.
-TEST(BlackJackWire, RecordsLieWhereTheServerHasThem) {
+TEST(BlackJackWire, RecordsHaveTheServersByteLayout) {
     const ActionAckData ack{1, true, 20};
     const GamePlayerInfo player{1, L"A", "p", 2, PS_PLAYING, 3};
     AllSeatInfo round{4, 2, {9}, {}};

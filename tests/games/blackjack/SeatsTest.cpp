@@ -40,7 +40,7 @@ int SitDown(AtTable& player) {
     return seat;
 }
 
-TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
+TEST(BlackJackSeats, PlayerCanWatchChangeSeatsReadTheHelpAndLeave) {
     AtTable player(3);
     player.Picture("blackjack rooms");
     const engine::Node& head = *player.Find("HeadBtn");
@@ -97,7 +97,7 @@ TEST(BlackJackSeats, AWatcherWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
     EXPECT_EQ(player.State(), BJ_GAME_RESULT);
 }
 
-TEST(BlackJackSeats, ABetIsAtStakeAlsoWhereItsAnswerWasLost) {
+TEST(BlackJackSeats, LeavingWarnsOfABetWhoseAnswerWasLost) {
     AtTable player;
     player.Enter();
     player.Until(BJ_BETTING);
@@ -108,7 +108,7 @@ TEST(BlackJackSeats, ABetIsAtStakeAlsoWhereItsAnswerWasLost) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
 }
 
-TEST(BlackJackSeats, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
+TEST(BlackJackSeats, ALetterReportsABetThatEndedWhileThePlayerWasInAnotherApp) {
     AtTable player;
     // The dealer's two cards, then the player's. The player doesn't act, and so stands with 11.
     player.platform.Lay(AtTable::kRoom, "TC 9C 5D 6D");
@@ -121,7 +121,7 @@ TEST(BlackJackSeats, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
     EXPECT_THAT(letter, HasSubstr("：-100 ｉ幣"));
 }
 
-TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {
+TEST(BlackJackSeats, TheRankingClosesIfThePlayerLeavesWhileItSlidesIn) {
     AtTable player;
     player.Enter();
     practice::Lag::Set(1500, 1500);  // the page closes before the request to leave is answered
@@ -133,7 +133,7 @@ TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {
     EXPECT_FALSE(player.Find("rankingTitle"));
 }
 
-TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
+TEST(BlackJackSeats, PlayerWhoArrivesDuringARoundSeesItAndPlaysTheNext) {
     AtTable player;
     player.platform.Lay(AtTable::kRoom, "6C AD  TS 6S  8H 8S  TH 3C  9D");
     const auto sendAsBoth = [&](const Message& command) {
@@ -179,7 +179,7 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     EXPECT_EQ(player.platform.Money("bob"), 5750u);
 }
 
-TEST(BlackJackSeats, WhoArrivesBeforeTheDealersBlackJackHasTheOthersMoneyRightInTheNextRound) {
+TEST(BlackJackSeats, PlayerWhoArrivesBeforeTheDealersBlackJackSeesTheOthersCorrectMoney) {
     AtTable player;
     player.platform.Lay(AtTable::kRoom, "KC AD  8H 8S");
     for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
@@ -195,7 +195,7 @@ TEST(BlackJackSeats, WhoArrivesBeforeTheDealersBlackJackHasTheOthersMoneyRightIn
     EXPECT_EQ(player.MoneyAt(2), 5000);
 }
 
-TEST(BlackJackSeats, WhatIsPaidElsewhereCanBeBetInTheNextRound) {
+TEST(BlackJackSeats, MoneyReceivedElsewhereCanBeBetInTheNextRound) {
     AtTable player;
     for (const char* name : {"ana", "bob"}) player.platform.Pay(name, 550 - std::int64_t{player.platform.Money(name)});
     player.Pass(1s);
@@ -229,7 +229,7 @@ TEST(BlackJackSeats, WhatIsPaidElsewhereCanBeBetInTheNextRound) {
     EXPECT_EQ(std::pair(player.MoneyAt(2), player.Money()), std::pair(std::int64_t{50550}, 50050u));
 }
 
-TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
+TEST(BlackJackSeats, EachReasonToLeaveIsShownAndLeadsToTheRoomList) {
     const std::pair<std::uint8_t, const char*> kTypes[] = {{1, "伺服器忙碌中"}, {9, "伺服器忙碌中"},  {7, "門檻下限"},
                                                            {8, "競賽結束"},     {10, "三次均未押注"}, {11, "伺服器關閉"}};
     AtTable player;
@@ -271,7 +271,7 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     player.AwaitList();
 }
 
-TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
+TEST(BlackJackSeats, PlayerWhoIsRefusedASeatReadsWhyAndCanTryAgain) {
     AtTable player;
     const auto refuse = [&](std::uint32_t result) {
         player.platform.FaultGame({.kind = GameFault::Refuse, .game = "BlackJack", .command = BJ_U2G_ALLOCATE, .value = result});
@@ -305,7 +305,7 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
     player.Picture("blackjack automatic");
 }
 
-TEST(BlackJackSeats, WhoHasToWaitForHisSeatGetsItWhenTheRoundIsOver) {
+TEST(BlackJackSeats, PlayerWhoMustWaitForASeatGetsItAfterTheRound) {
     AtTable player;
     player.platform.FaultGame(
         {.kind = GameFault::Refuse, .game = "BlackJack", .command = BJ_U2G_ALLOCATE, .value = AllocatedResult::kPending});
@@ -319,7 +319,7 @@ TEST(BlackJackSeats, WhoHasToWaitForHisSeatGetsItWhenTheRoundIsOver) {
     player.Until(BJ_BETTING);
 }
 
-TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToWhoLacksThem) {
+TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToAPlayerWhoNeedsThem) {
     InLobby player({.user = "poor", .changes = R"({"games": [{"name": "BlackJack", "themes!": [
         {"name": "BlackJack_1", "serverType": 1, "own": {"kind": 11, "minMoney": 500, "maxMoney": 90000, "betMin": 20000, "betMax": 50000,
          "themeGroup": 1, "isJoinable": true}}]}]})"});
@@ -339,7 +339,7 @@ TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToWhoLacksThem) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::Blackjack); }));
 }
 
-TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
+TEST(BlackJackSeats, WithoutTheListTheDearestAffordableRoomIsChosen) {
     AtTable player(1, "poor");
     ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);
     EXPECT_FALSE(manager.JoinOptimalTheme());
@@ -354,7 +354,7 @@ TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
     }
 }
 
-TEST(BlackJackSeats, WithoutARoomHeIsToldAndGetsBack) {
+TEST(BlackJackSeats, PlayerReadsThatThereIsNoRoomAndGetsBack) {
     InLobby player({.changes = R"({"games": [{"name": "BlackJack", "themes!": []}]})"});
     player.Open(LOBBY_LAYER_BLACK_JACK);
     player.Picture("blackjack no rooms");
@@ -367,7 +367,7 @@ TEST(BlackJackSeats, WithoutARoomHeIsToldAndGetsBack) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(BlackJackSeats, AFailedDownloadIsToldAndTriedAgain) {
+TEST(BlackJackSeats, AFailedDownloadIsReportedAndCanBeRepeated) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});

@@ -54,7 +54,7 @@ struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT>
     }
 };
 
-TEST(DragonGatePlay, PaysEachKindOfRoundUnderItsBanner) {
+TEST(DragonGatePlay, EachKindOfRoundShowsItsBannerAndPaysItsWin) {
     struct Round {
         const char *cards, *choice, *banner;
         std::int64_t change;
@@ -98,7 +98,7 @@ TEST(DragonGatePlay, PaysEachKindOfRoundUnderItsBanner) {
     }
 }
 
-TEST(DragonGatePlay, WhoLeavesADealtHandLosesTheStakeThatTheQuestionNamedAtMost) {
+TEST(DragonGatePlay, PlayerWhoLeavesADealtHandLosesAtMostTheStake) {
     Gambler ana;
     for (const auto& [cards, change] : {std::pair("3C JD 7H", 90), {"3C JD KH", -100}, {"3C JD JH", -100}, {"8C 8D 8H", -100}}) {
         SCOPED_TRACE(cards);
@@ -135,7 +135,7 @@ TEST(DragonGatePlay, FivePostHitsOpenTheBox) {
     EXPECT_EQ(ana.TextOf("crashMoney"), "00040");
 }
 
-TEST(DragonGatePlay, WhoGoesBeforeTheBoxOpensReadsWhatItHasBrought) {
+TEST(DragonGatePlay, PlayerWhoLeavesBeforeTheBonusBoxOpensGetsALetterAboutIt) {
     Gambler ana;
     const auto letter = [&] {
         std::string text;
@@ -157,7 +157,7 @@ TEST(DragonGatePlay, WhoGoesBeforeTheBoxOpensReadsWhatItHasBrought) {
     }
 }
 
-TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {
+TEST(DragonGatePlay, FreeGamesCostNothingAndPayAtTheEnd) {
     Gambler ana(R"("feverRounds": 2, "feverExtraRounds": 2)");
     ana.Raise(2);
     ana.platform.Pay("ana", 400 - ana.Account());  // the stake takes all of it, and the free games must not need more
@@ -188,7 +188,7 @@ TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {
     EXPECT_FALSE(ana.Find("crashCard"));
 }
 
-TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
+TEST(DragonGatePlay, PlayerWhoLeavesDuringFreeGamesKeepsTheJackPotAndOtherWins) {
     Gambler ana;
     ana.Raise(3);
     const std::int64_t before = ana.Account();
@@ -220,7 +220,7 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     EXPECT_TRUE(ana.Find("normalTable"));
 }
 
-TEST(DragonGatePlay, AJackPotThatIsToldAfterItsRoundShowsWithTheNextWin) {
+TEST(DragonGatePlay, AJackPotThatIsReportedLateIsShownWithTheNextWin) {
     Gambler ana;
     ana.Raise(3);
     ana.Deal("3C JD KH", "shoot");  // the stake makes the jackpot grow
@@ -244,7 +244,7 @@ TEST(DragonGatePlay, AJackPotThatIsToldAfterItsRoundShowsWithTheNextWin) {
     ana.Until(DS_SHOW_WIN);
 }
 
-TEST(DragonGatePlay, AJackPotThatIsToldInAFeverLetsItEndAndShowsWithTheNextPaidWin) {
+TEST(DragonGatePlay, AJackPotThatIsReportedDuringFreeGamesIsShownWithTheNextPaidWin) {
     Gambler ana(R"("feverRounds": 1, "feverExtraRounds": 0)");
     ana.Raise(3);
     ana.Deal("3H TH 7H", "shoot");
@@ -293,7 +293,7 @@ TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     }
 }
 
-TEST(DragonGatePlay, WhoBetsAndGoesInOneLongFrameIsAskedFirst) {
+TEST(DragonGatePlay, PlayerWhoBetsAndLeavesInOneLongFrameIsAskedFirst) {
     Gambler ana;
     for (const char* button : {"deal", "back"}) {
         for (const auto phase : {engine::Input::Phase::Began, engine::Input::Phase::Ended})
@@ -302,7 +302,7 @@ TEST(DragonGatePlay, WhoBetsAndGoesInOneLongFrameIsAskedFirst) {
     EXPECT_THAT(ana.AnswerBox(), testing::HasSubstr("不退回"));
 }
 
-TEST(DragonGatePlay, GoesOnAfterRefusalsAndSenselessAnswers) {
+TEST(DragonGatePlay, TheGameGoesOnAfterRefusalsAndSenselessAnswers) {
     Gambler ana;
     const std::int64_t before = ana.Account();
     for (const int request : {Code::Bet, Code::Deal}) {
@@ -336,7 +336,7 @@ TEST(DragonGatePlay, GoesOnAfterRefusalsAndSenselessAnswers) {
     EXPECT_FALSE(ana.Find("crashCard"));
 }
 
-TEST(DragonGatePlay, WhoCannotCoverTheStakeIsLedToTheStore) {
+TEST(DragonGatePlay, PlayerWhoCannotCoverTheStakeIsLedToTheStore) {
     Gambler ana;
     ana.platform.Pay("ana", 150 - ana.Account());
     ana.Until([&] { return ana.Money() == 150; });
@@ -348,7 +348,7 @@ TEST(DragonGatePlay, WhoCannotCoverTheStakeIsLedToTheStore) {
     EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::DragonGate));
 }
 
-TEST(DragonGatePlay, WhoHasTooLittleForHisStakeSeesTheNextOnesPrizes) {
+TEST(DragonGatePlay, PlayerWhoCannotRepeatTheStakeSeesThePrizesOfTheLowestOne) {
     Gambler ana;
     const auto prizes = [&] { return ana.Texts(ana.Find("rateChart")); };
     const std::vector<std::string> ofOneUnit = prizes();
@@ -392,7 +392,7 @@ TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     EXPECT_EQ(notices, 1) << "each round holds them up";
 }
 
-TEST(DragonGatePlay, KeepsTheMoneyRightAndLeavesNothingBehindInALongSitting) {
+TEST(DragonGatePlay, TheMoneyStaysCorrectAndNothingLeaksInALongSession) {
     Gambler ana(R"("rareShare": 20)");
     ana.Raise(3);
     ana.Tap("auto");

@@ -15,7 +15,7 @@ std::optional<Record> Read(std::vector<std::uint8_t> bytes) {
     return Table::CheckAndConvert<Record>({0, bytes.data(), bytes.size()});
 }
 
-TEST(DragonGateRules, EveryDealLightsItsCell) {
+TEST(DragonGateRules, EveryDealHighlightsItsPrize) {
     int lit[CELL_COUNT] = {};
     for (int low = 0; low < 52; ++low) {
         for (int high = low + 1; high < 52; ++high)
@@ -25,7 +25,7 @@ TEST(DragonGateRules, EveryDealLightsItsCell) {
     EXPECT_EQ(CountRegion({DealResult::Interval, {Card(13), Card(5)}}), CELL_STRAIGHT_FLUSH);
 }
 
-TEST(DragonGateRules, TheAutoArrowsGoRoundAndFindTheScaleAgain) {
+TEST(DragonGateRules, TheArrowsOfAutomaticPlayCycleThroughTheRoundCounts) {
     std::vector<int> up, down;
     for (int count = NextAutoCount(0); count != 0; count = NextAutoCount(count)) up.push_back(count);
     for (int count = PreviousAutoCount(0); count != 0; count = PreviousAutoCount(count)) down.insert(down.begin(), count);
@@ -34,12 +34,12 @@ TEST(DragonGateRules, TheAutoArrowsGoRoundAndFindTheScaleAgain) {
     EXPECT_EQ(std::pair(PreviousAutoCount(29), NextAutoCount(29)), std::pair(10, 30));
 }
 
-TEST(DragonGateRules, WritesAMultiple) {
+TEST(DragonGateRules, AMultipleIsWrittenWithoutTrailingZeros) {
     const std::pair<std::uint32_t, const char*> cases[] = {{300, " X 3 倍"}, {150, " X 1.5 倍"}, {125, " X 1.25 倍"}, {105, " X 1.05 倍"}};
     for (const auto& [hundredths, text] : cases) EXPECT_EQ(MultipleText(hundredths), text);
 }
 
-TEST(DragonGateWire, ReadsWhatIsWrittenByHandAndRefusesWhatWouldIndexNothing) {
+TEST(DragonGateWire, RecordsAreReadFromBytesAndInvalidIndexesAreRefused) {
     const auto setting = [](std::uint8_t baseIndex) {
         return Read<ArcadeSetting>(
             {baseIndex, 5, 0, 0, 0, 2, 0, 0, 0, 100, 0, 0, 0, 1, 0, 13, 150, 0, 0, 0, 2, 0, 10, 0, 0, 0, 50, 0, 0, 0});

@@ -95,7 +95,7 @@ protected:
     InLobby& player = visits.player;
 };
 
-TEST_P(AtADistance, HeChangesHisMindAndGetsHome) {
+TEST_P(AtADistance, PlayerWhoChangesTheirMindGetsBackToTheMainPage) {
     constexpr std::uint32_t kLags[] = {300, 60, 1500};
     for (const std::uint32_t lag : std::span(kLags).first(test::Runs(1, 3))) {
         practice::Lag::Set(lag, lag);
@@ -108,7 +108,7 @@ TEST_P(AtADistance, HeChangesHisMindAndGetsHome) {
     }
 }
 
-TEST_P(AtADistance, AnAnswerThatNeverComesHoldsNobody) {
+TEST_P(AtADistance, ALostAnswerKeepsNobodyFromLeaving) {
     practice::Lag::Set(60, 60);
     for (const int request : {Pv2::U2B_REQUEST_JOIN_GAME, Pv2::U2B_REQUEST_LEAVE_GAME}) {
         for (const WayOut& out : std::span(kWaysOut).first(test::Runs(1, 3))) {

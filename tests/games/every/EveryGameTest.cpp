@@ -102,7 +102,7 @@ protected:
     practice::Platform& platform = visits.player.platform;
 };
 
-TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
+TEST_P(EveryGame, ShowsThePlatformsMoneyAndLeaksNothing) {
     const int games = test::Runs(3, 50), warmUp = test::Runs(1, 5);
     std::map<std::string, int> most, rises;  // highest number, and how often it has risen, by kind of node
     std::size_t bytes = 0;
@@ -125,7 +125,7 @@ TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
 TEST_P(EveryGame, SurvivesACommandThatIsCutShort) { SpoilEachCommand({.kind = GameFault::CutShort, .value = 0}); }
 TEST_P(EveryGame, SurvivesACommandThatIsLost) { SpoilEachCommand({.kind = GameFault::Lose}); }
 
-TEST_P(EveryGame, TellsWhoIsPutOutWhyAlsoWhenTheLinkClosesBehindHim) {
+TEST_P(EveryGame, TellsARemovedPlayerTheReasonEvenIfTheLinkCloses) {
     const std::string why = PvMobile::SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin);
     bool closes = false;
     InterruptEachState([&] {
@@ -141,7 +141,7 @@ TEST_P(EveryGame, TellsWhoIsPutOutWhyAlsoWhenTheLinkClosesBehindHim) {
     });
 }
 
-TEST_P(EveryGame, WhoIsPutOutAsTheTableBeginsIsTold) {
+TEST_P(EveryGame, TellsAPlayerWhoIsRemovedWhileTheTableOpens) {
     const PvMobile::NativeGame* const game = PvMobile::FindNativeGame(GetParam()->clientId);
     if (!game->makePlayStage) GTEST_SKIP() << "its table is a page of the lobby";
     InLobby& player = visits.player;
@@ -160,7 +160,7 @@ TEST_P(EveryGame, WhoIsPutOutAsTheTableBeginsIsTold) {
     visits.GoHome();
 }
 
-TEST_P(EveryGame, TellsWhoLosesTheLinkAndWritesHowHisHandEnded) {
+TEST_P(EveryGame, ReportsALostLinkAndSendsALetterAboutTheHand) {
     InterruptEachState([this] {
         const auto [money, letter] = MoneyAndLetter();
         platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
@@ -175,7 +175,7 @@ TEST_P(EveryGame, TellsWhoLosesTheLinkAndWritesHowHisHandEnded) {
     });
 }
 
-TEST_P(EveryGame, WritesEachSumThatNoResultHasShownAndNoOther) {
+TEST_P(EveryGame, SendsALetterAboutEachAmountThatNoResultHasShownAndNoOther) {
     InLobby& player = visits.player;
     const auto lose = [&](practice::Fault::Kind kind) {
         platform.Fault({.kind = kind, .user = "ana"});
@@ -266,7 +266,7 @@ TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePa
     EXPECT_EQ(pages.front(), pages.back());
 }
 
-TEST_P(EveryGame, ShowsThatHeIsLeavingAndLetsHimOutWhenItsTableIsSilent) {
+TEST_P(EveryGame, ShowsThatThePlayerIsLeavingAndLetsThemOutWhenTheTableIsSilent) {
     if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
     InLobby& player = visits.player;
     visits.Enter();

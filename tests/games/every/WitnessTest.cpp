@@ -36,12 +36,12 @@ protected:
     InLobby& player = visits.player;
 };
 
-TEST_F(Watched, ARoomThatNoPageShows) {
+TEST_F(Watched, TheWitnessNoticesARoomThatNoPageShows) {
     player.user.Join(PvMobile::GameClient::BigTwo, kRoom, {1, 3, 0});
     EXPECT_THAT(ComplaintWithin(5), HasSubstr("sees nothing of it"));
 }
 
-TEST_F(Watched, AFineThatNoQuestionNamed) {
+TEST_F(Watched, TheWitnessNoticesAPenaltyThatNoQuestionNamed) {
     Lose(500);
     EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 500, and neither a question nor a letter told him"));
     Lose(500, true);

@@ -78,7 +78,7 @@ TEST(FantanDealer, RefusesWhatTheRulesForbidAndWaitsOnlySoLong) {
     EXPECT_GT(ana.wire.Count(FT_SERVER_GAME_PLAY_THROW), 0) << "the table steps in";
 }
 
-TEST(FantanDealer, TwoPlayersSeeOneGameAndWhoLeavesPaysTheFine) {
+TEST(FantanDealer, TwoPlayersSeeOneGameAndTheOneWhoLeavesPaysAPenalty) {
     WireTable table(kQuick);
     table.platform.Lay(kRoom, "door=7H " + kEveryFeat);
     Client ana(table, "ana"), bob(table, "bob");

@@ -34,7 +34,7 @@ struct AtTable : AtGame {
     }
 };
 
-TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
+TEST(FantanPlay, PlayerCanPlayOnByButtonOrQuestionAndPaysForLeaving) {
     AtTable player(R"("botArrival": 300, "botPause": 0)");
     player.platform.Lay(kAssigning, "door=7H " + kEveryFeat);
     player.Pick(kAssigning);
@@ -73,7 +73,7 @@ TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(before - 3000, before - 3000));
 }
 
-TEST(FantanPlay, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
+TEST(FantanPlay, AtAChosenTableOnlyAQuestionOffersAnotherGame) {
     AtTable player(R"("botArrival": 300, "botPause": 0, "botTables": 0)");
     player.Pick(kChoosing);
     player.UntilShown("autoOn", kWholeGame);
@@ -125,7 +125,7 @@ TEST(FantanPlay, TheWaitCanBeCancelledInBothKindsOfRoom) {
     }
 }
 
-TEST(FantanPlay, AFailedDownloadIsToldAndTheBackKeyLeadsOut) {
+TEST(FantanPlay, AFailedDownloadIsReportedAndTheBackKeyLeadsOut) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});

@@ -83,7 +83,7 @@ TEST(FantanRules, ClientAndDealerAgree) {
     }
 }
 
-TEST(FantanRules, TheRareFeatsAndEqualTotals) {
+TEST(FantanRules, RareFeatsScoreAndEqualTotalsAreRanked) {
     constexpr std::uint8_t kRules = RULE_ROW_BONUS | RULE_CLEAR_BONUS;
     Round round(HandsOf(kEveryFeat), 2, kRules);
     PlayByBothRules(HandsOf(kEveryFeat), 2, kRules, round);
@@ -94,7 +94,7 @@ TEST(FantanRules, TheRareFeatsAndEqualTotals) {
     EXPECT_THAT(round.Ranking(), ElementsAre(1, 3, 2, 0));
 }
 
-TEST(FantanRules, AutomaticChoices) {
+TEST(FantanRules, AutomaticPlayChoosesCardsToPlayAndToCover) {
     CardGen rules;
     rules.AssignCard(CardsOf("KC 5H 9H 7S 2D 6D QH"), true);
     Lay(rules, "7H 8H 6H");
@@ -114,7 +114,7 @@ TEST(FantanRules, AutomaticChoices) {
     EXPECT_EQ(rules.Size(), 5);
 }
 
-TEST(FantanRules, DevilCards) {
+TEST(FantanRules, DevilCardsAreDealtPlayedAndCovered) {
     CardGen rules(CardGen::SHUFFLE_OWN_SWAPS);
     rules.Init(RULE_DEVIL_CARDS);
     Deck deck, ordered;
@@ -166,7 +166,7 @@ TEST(FantanRules, BalancingHelpsAHandWithoutASeven) {
 }
 
 // The client and the practice platform share the records, so only the bytes can show that both are wrong.
-TEST(FantanWire, RecordsHaveTheirSizesAndPlaces) {
+TEST(FantanWire, RecordsHaveTheServersByteLayout) {
     struct Case {
         Pv2::Command command;
         std::size_t size;

@@ -112,7 +112,7 @@ protected:
     engine::Subscription onLeft = engine::Events::Listen(RoomEvent::kLeftPlay, [this] { ++timesLeft; });
 };
 
-TEST_F(FantanStage, ADealThatIsFinishedEarlyIsToldOnceAndPlayed) {
+TEST_F(FantanStage, ADealAnimationThatEndsEarlyIsReportedOnceAndPlayGoesOn) {
     Open();
     const Hands hands = HandsOf(kTwoSevens, 1);
     round.emplace(hands, kHearts, special);
@@ -128,7 +128,7 @@ TEST_F(FantanStage, ADealThatIsFinishedEarlyIsToldOnceAndPlayed) {
     EXPECT_EQ(White("hand"), "h7 ");
 }
 
-TEST_F(FantanStage, PlaysByTouch) {
+TEST_F(FantanStage, PlayerPlaysCardsByTappingTwiceOrDragging) {
     Open();
     Deal(kTwoSevens);
     ToOwnTurn();
@@ -169,7 +169,7 @@ TEST_F(FantanStage, PlaysByTouch) {
     EXPECT_EQ(Need("panel0").Opacity(), 0);
 }
 
-TEST_F(FantanStage, TheClockPlaysForHimAndTheThirdTimeSwitchesAutomaticPlayOn) {
+TEST_F(FantanStage, TheAppPlaysForALatePlayerAndStartsAutomaticPlayTheThirdTime) {
     Open();
     Deal(kTwoSevens);
     ToOwnTurn();
@@ -220,7 +220,7 @@ TEST_F(FantanStage, TheClockPlaysForHimAndTheThirdTimeSwitchesAutomaticPlayOn) {
     EXPECT_FALSE(Shown("autoMessage"));
 }
 
-TEST_F(FantanStage, HandsPlayedInTimeStayHisOwnAndNoDealIsLost) {
+TEST_F(FantanStage, PlayerWhoActsInTimeGetsNoAutomaticPlayAndNoDealIsLost) {
     Open(RULE_CLOSED_ROWS | RULE_NO_EXTENSION);
     for (std::uint32_t hand = 1; hand <= 4; ++hand) {
         Deal("", hand);  // arrives in the same frame in which the stage has requested it
@@ -282,7 +282,7 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
     EXPECT_THAT(Lines(3), ElementsAre("", "signet_boom.png"));
 }
 
-TEST_F(FantanStage, TheFinalResultGoesOnOrLeadsOutAlsoWithoutAnAnswer) {
+TEST_F(FantanStage, TheFinalResultsButtonsWorkWithoutAnAnswer) {
     Open();
     ToFinalResult();
     const engine::Vec2 below{Need("leaveGame").Position().x, 3};  // the button also reacts to touches below it
@@ -331,7 +331,7 @@ TEST_F(FantanStage, AnEndThatIsAnnouncedDuringAHandComesAfterItsResult) {
     }
 }
 
-TEST_F(FantanStage, WhoCannotAffordAnotherGameIsNotAsked) {
+TEST_F(FantanStage, PlayerWhoCannotAffordAnotherGameIsNotAsked) {
     player.platform.Pay("ana", 399 - 100000);
     ASSERT_TRUE(player.Await([this] { return player.Money() == 399; }));
     Open();

@@ -75,7 +75,7 @@ Record Counting(std::size_t size) {
     return Table::CheckAndConvert<Record>({0, bytes.data(), size}).value();
 }
 
-TEST(VideoPokerWire, RecordsHaveTheirSizesAndPlaces) {
+TEST(VideoPokerWire, RecordsHaveTheServersByteLayout) {
     const auto info = Counting<FPK_GLOBAL_INFO>(77);
     EXPECT_EQ(std::tuple(info.betStep & 255, info.jackPot & 255, info.doubleUpMax & 255, info.jackPotMinBet & 255),
               std::tuple(48u, 56u, 64u, 72u));

@@ -64,7 +64,7 @@ struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
     }
 };
 
-TEST(VideoPokerPlay, ReplacesTheCardsThatAreNotHeld) {
+TEST(VideoPokerPlay, CardsThatAreNotHeldAreReplaced) {
     Gambler ana;
     ana.Picture("fpk-idle");
     const std::int64_t before = ana.Account();
@@ -86,7 +86,7 @@ TEST(VideoPokerPlay, ReplacesTheCardsThatAreNotHeld) {
     EXPECT_EQ(ana.Account(), before);
 }
 
-TEST(VideoPokerPlay, AnnouncesAndPaysEachFamily) {
+TEST(VideoPokerPlay, EachKindOfHandIsAnnouncedAndPaid) {
     const std::tuple<const char*, const char*, int> hands[] = {
         {"9C 9D 2H 2S KD 5C", "FPK_Effect_2.png", 1}, {"2H 5H 9H JH KH", "FPK_Effect_5.png", 4},
         {"4C 4D 4H 4S 8D 9C", "FPK_R4.png", 8},       {"AC AD AH X1 X2", "FPK_Effect_9.png", 40},
@@ -103,7 +103,7 @@ TEST(VideoPokerPlay, AnnouncesAndPaysEachFamily) {
     }
 }
 
-TEST(VideoPokerPlay, AnnouncesWhateverFigureThePackageHas) {
+TEST(VideoPokerPlay, AnyPictureInThePackageCanAnnounceAWin) {
     const std::string folder = GameFile("Effect/");
     Gambler ana;
     engine::Files::MakeFolder("other/" + folder);
@@ -172,7 +172,7 @@ TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
     }
 }
 
-TEST(VideoPokerPlay, DoubleUpTakesAGuessOnceItsOfferIsThere) {
+TEST(VideoPokerPlay, DoubleUpSendsOneGuessAfterItsOfferHasArrived) {
     Gambler ana;
     practice::Lag::Set(1500, 1500);
     ana.Play("9C 9D 2H 5S KD 3C 4D JH");
@@ -192,7 +192,7 @@ TEST(VideoPokerPlay, DoubleUpTakesAGuessOnceItsOfferIsThere) {
     ana.AwaitNextBet();
 }
 
-TEST(VideoPokerPlay, AFeverWithinAFeverCountsEachWinOnce) {
+TEST(VideoPokerPlay, FreeGamesWonDuringFreeGamesCountEachWinOnce) {
     Gambler ana(R"("feverGames": 1)");
     ana.Tap("bet");
     const std::int64_t before = ana.Account();
@@ -269,7 +269,7 @@ TEST(VideoPokerPlay, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
     ana.Until([&] { return !ana.Find("closeRecharge"); }, 5);
 }
 
-TEST(VideoPokerPlay, ABetThatWaitsForTheLastCardsToFoldIsNotGivenUpUnasked) {
+TEST(VideoPokerPlay, PlayerWhoLeavesRightAfterBettingIsAskedFirst) {
     Gambler ana;
     ana.Play("2C 5D 9H JS KD 3C 4D 8H TS");
     ana.Until(FPK_BETTING);
@@ -278,7 +278,7 @@ TEST(VideoPokerPlay, ABetThatWaitsForTheLastCardsToFoldIsNotGivenUpUnasked) {
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
 }
 
-TEST(VideoPokerPlay, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterIt) {
+TEST(VideoPokerPlay, TheMoneyStaysCorrectInALongSessionAndTheMachineIsReservedAfterIt) {
     Gambler ana(R"("feverMinBet": 100, "feverGames": 2)");
     ana.Tap("auto");
     ana.Tap("deal");

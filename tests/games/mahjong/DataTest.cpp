@@ -21,7 +21,7 @@ void SeatFour() {
     ASSERT_TRUE(ReplacementViewtypeChange());
 }
 
-TEST(MahjongData, ViewsFollowTheSeatDrawFromTheOwnSeatOn) {
+TEST(MahjongData, ScreenSeatsFollowTheSeatDrawFromTheLocalPlayerOn) {
     SeatFour();
     const auto views = [] { return std::array{Player[0].view, Player[1].view, Player[2].view, Player[3].view}; };
     EXPECT_EQ(views(), (std::array{1, 2, 0, 3}));
@@ -73,7 +73,7 @@ TEST(MahjongData, TheTailIsTakenStackByStackUpperTileFirst) {
     EXPECT_EQ(places, (std::vector{0, 1, 142, 143, 140}));
 }
 
-TEST(MahjongData, PicturesGiveTilesAndAFullSeaTakesNoMore) {
+TEST(MahjongData, PictureNumbersBecomeTilesAndFullDiscardsTakeNoMore) {
     for (const auto& [picture, code] : {std::pair(26, 0xFF28), {27, 0xFF30}, {34, 0xFF40}, {41, 0xFF47}, {42, 0xFFFF}, {-1, 0xFFFF}})
         EXPECT_EQ(IMG_TO_Mj_CODE(picture).value, code);
     for (int i = 0; i < 90; ++i) PlayerAddSeaMJ(Player[0], {0});

@@ -53,7 +53,7 @@ bool Refuses(const std::string& text) {
 
 const std::string kFourIds = "01000000 02000000 03000000 04000000 ";
 
-TEST(MahjongWire, SmallRecordsStandAsAgreed) {
+TEST(MahjongWire, SmallRecordsHaveTheServersByteLayout) {
     ExpectBlock(AssignRequest{100, 20, 1, 8, true}, "64000000 14000000 01000000 08000000 01 000000");
     ExpectBlock(AssignAck{AAR_SUCCESS, 9}, "04 09000000");
     ExpectBlock(TableQuitAck{1, GQRA_CANCEL_FAILED}, "01 05");
@@ -82,7 +82,7 @@ TEST(MahjongWire, SmallRecordsStandAsAgreed) {
     EXPECT_EQ(chow.Run().value, 0x2021);
 }
 
-TEST(MahjongWire, LargeRecordsStandAsAgreed) {
+TEST(MahjongWire, LargeRecordsHaveTheServersByteLayout) {
     const auto first = Read<MjServerFirstData>(
         "00*57 04000000 0100 78 0000 05000000 06000000 07 08 09 "
         "0100 73 64000000 14000000 08 01 10 0b 03 0c000000 0d 0e 0000");

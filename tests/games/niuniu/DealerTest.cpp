@@ -67,7 +67,7 @@ TEST(BullBullDealer, EveryRoundPaysWhatTheClientsRulesAndOddsSay) {
     EXPECT_GT(opponents.size(), kSeats) << "bots come and go";
 }
 
-TEST(BullBullDealer, WhoComesInMidRoundWatchesAndThenGetsTheBankAndWhoIsSilentGoes) {
+TEST(BullBullDealer, PlayerWhoArrivesMidRoundCanBecomeBankerAndIsRemovedWhenSilent) {
     WireTable table;
     table.platform.Pay("bob", 55000);
     Guest &ana = table.SignIn("ana"), &bob = table.SignIn("bob");

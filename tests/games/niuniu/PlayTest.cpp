@@ -12,7 +12,7 @@ using testing::Contains, testing::HasSubstr;
 
 constexpr char kRoom[] = "NiuNiu_2";
 
-TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
+TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByTheHighestCard) {
     AtTable ana;
     ana.platform.Lay(kRoom, "3D 7D TD 4D 5D  4S 3S 7S 5S KS  AS 2H 4C TH KH  JC QC KC JD QD  joker 2C 8C 6H 4H");
     ana.Open();
@@ -115,7 +115,7 @@ TEST(BullBullPlay, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutM
     EXPECT_TRUE(ana.Shows("莊家財產需大於 48000 ｉ幣"));
 }
 
-TEST(BullBullPlay, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
+TEST(BullBullPlay, ABetNeedsTwelveTimesItsMoneyAndABrokePlayerIsShownTheStore) {
     AtTable bob({.user = "bob"});
     bob.Open();
     bob.platform.Pay("bob", 12 * 40 - 5000);

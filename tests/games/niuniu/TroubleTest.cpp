@@ -19,7 +19,7 @@ using practice::GameFault, practice::Message;
 using PvMobile::LOBBY_LAYER_MAIN;
 using testing::HasSubstr;
 
-TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
+TEST(BullBullTrouble, ThePlayersMoneyDecidesTheRoomOrAReasonIsShown) {
     AtTable ana({.changes = R"({"games": [{"name": "NiuNiu", "themes!": [
         {"name": "Torn",  "custom": "0102"},
         {"name": "Low",   "own": {"minGate": 500,  "maxGate": 2000, "minBet": 10, "commission": 1}},
@@ -50,7 +50,7 @@ TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
     ana.Picture("e1 too poor");
 }
 
-TEST(BullBullTrouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
+TEST(BullBullTrouble, AFailedDownloadIsReportedAndTheNextOneOpensTheGame) {
     PvMobile::LUA_DYNAMIC_LOADING = 1;
     AtTable ana({.allGames = false});
     ana.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
@@ -62,7 +62,7 @@ TEST(BullBullTrouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
     ana.UntilShown("asPlayer");
 }
 
-TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
+TEST(BullBullTrouble, RefusalsAreShownAndSenselessCommandsChangeNothing) {
     AtTable ana;
     ana.Open();
     ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 3});
@@ -122,7 +122,7 @@ TEST(BullBullTrouble, ABankerWhoseLinkHasStalledSeesTheRoundsEndAndGoesOn) {
     ana.Until(NIU_NIU_WAIT_BET);
 }
 
-TEST(BullBullTrouble, WhoCancelsAsTheAnswerToHisWishForAnotherRoundArrivesIsOut) {
+TEST(BullBullTrouble, PlayerWhoCancelsAsAnotherRoundIsGrantedLeavesTheTable) {
     AtTable ana;
     ana.Open();
     ana.Tap("asPlayer");
@@ -143,7 +143,7 @@ TEST(BullBullTrouble, WhoCancelsAsTheAnswerToHisWishForAnotherRoundArrivesIsOut)
     EXPECT_TRUE(ana.Find("asPlayer"));
 }
 
-TEST(BullBullTrouble, WhoCancelsAsATableIsFoundForHimIsOut) {
+TEST(BullBullTrouble, PlayerWhoCancelsAsATableIsFoundLeavesIt) {
     AtTable ana;
     ana.Open();
     ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 2});
@@ -158,7 +158,7 @@ TEST(BullBullTrouble, WhoCancelsAsATableIsFoundForHimIsOut) {
     EXPECT_TRUE(ana.Find("asPlayer"));
 }
 
-TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) {
+TEST(BullBullTrouble, ACancelThatArrivesAsTheRoundBeginsLeavesNoButtonsOverIt) {
     for (const bool choosesAtOnce : {false, true}) {
         AtTable ana;
         ana.Open();
@@ -178,7 +178,7 @@ TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) 
     }
 }
 
-TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
+TEST(BullBullTrouble, PlayerWhoWasRemovedWhileInAnotherAppIsToldAndLeaves) {
     AtTable ana;
     ana.Open();
     ana.Tap("asPlayer");
@@ -190,7 +190,7 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
 }
 
-TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
+TEST(BullBullTrouble, PlayerWhoArrivesMidRoundWaitsAndPlaysTheNextOne) {
     AtTable ana({.changes = R"({"seed": 3, "avatars": {"wearers": [{"name": "bob", "avatar": 127, "socialId": "100200300"}]},
                                 "contests": {"list": [{"name": "妞妞賽", "theme": "NiuNiu_2"}]}})"});
     ana.Open();

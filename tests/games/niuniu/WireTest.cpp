@@ -32,7 +32,7 @@ const Bytes kResult = {1,0, 0xFE,0xFF,0xFF,0xFF, 1,2,3,4, 0,0,0,0, 0,0,0,0, 0,0,
 const Bytes kMidway = {1,0, 7,0,0,0, 1,0,0x89,0x5B, 8,0,0,0, 3, 4, 9,0,0,0, 10,0,0,0,0,0,0,0, 11,0,0,0,
                        1,2,3,4, 0,0,0,0, 0,0,0,0, 0,0,0,0, 5,6,7,8, 3,13,0,10, 14, 1, 0};
 
-TEST(BullBullWire, RecordsLieWhereTheServerHasThem) {
+TEST(BullBullWire, RecordsHaveTheServersByteLayout) {
     ExpectBytes(RoomInfo{6, {{kPlayer, true}}, L"T", 20, 2, 5}, kRoom);
     ExpectBytes(GameResult{{{-2, kHand, 9, SeatIndex{4}, true}}}, kResult);
     ExpectBytes(AllSeatInfo{{{kPlayer, 11, kHand, true}}, false}, kMidway);
@@ -44,7 +44,7 @@ TEST(BullBullWire, RecordsLieWhereTheServerHasThem) {
 }
 // clang-format on
 
-TEST(BullBullWire, WhatBecomesAnIndexIsCheckedAndWhatIsOnlyCarriedIsNot) {
+TEST(BullBullWire, InvalidIndexesAreRefusedButOtherValuesAreNot) {
     const auto with = [](Bytes bytes, std::size_t offset, std::uint8_t value) {
         bytes.at(offset) = value;
         return bytes;

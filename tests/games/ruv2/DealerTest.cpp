@@ -120,7 +120,7 @@ TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
     EXPECT_EQ(table.NumTables("Ruv2_2"), 0u);
 }
 
-TEST(BigTwoDealer, WhoeverLeavesCutsNobodysWin) {
+TEST(BigTwoDealer, PlayerWhoLeavesDoesNotReduceAnybodysWin) {
     const std::function<void(Guest&)> ways[] = {
         {},
         [](Guest& bob) { bob.Disconnect(); },
@@ -168,7 +168,7 @@ protected:
     Guest& ana = table.SignIn("ana");
 };
 
-TEST_F(BigTwoTable, RefusesWhatTheRoomForbidsAndFinesWhoLeaves) {
+TEST_F(BigTwoTable, TheTableRefusesForbiddenPlaysAndAPlayerWhoLeavesPaysAPenalty) {
     Begin("3C 3D 3H 5C 7C 9C JC 4D 6H 8S TD QH 2S", "Ruv2_3", 50);
     for (const auto& [cards, hint] : {std::pair("3C 5C 7C 9C JC", NO_FLUSH), {"3C 3D 3H", NO_THREE_OF_A_KIND}, {"AS", WRONG_HAND_TYPE}}) {
         ana.Send(U2G_DISCARD, HandOf(cards));
@@ -185,7 +185,7 @@ TEST_F(BigTwoTable, RefusesWhatTheRoomForbidsAndFinesWhoLeaves) {
     EXPECT_EQ(table.NumTables("Ruv2_3"), 0u);
 }
 
-TEST_F(BigTwoTable, WhoLeavesPaysNoMoreThanHisClientCouldTellAndWinsNothing) {
+TEST_F(BigTwoTable, PlayerWhoLeavesPaysOnlyWhatTheAppCouldNameAndWinsNothing) {
     const std::string dragon = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";  // a hand that would win at once
     const auto leave = [&] {
         const std::uint32_t before = table.platform.Money("ana");
@@ -203,7 +203,7 @@ TEST_F(BigTwoTable, WhoLeavesPaysNoMoreThanHisClientCouldTellAndWinsNothing) {
     EXPECT_EQ(leave(), 10u * 50) << "the opening was lost, and the question named no sum";
 }
 
-TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
+TEST_F(BigTwoTable, TheTablePaysEachSignetAndRemovesAPlayerWhoDoesNotGoOn) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C  2D 2H 2S");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
     const auto result = ana.Take<RoundResultInfo>(G2U_ROUND_RESULT);
@@ -214,7 +214,7 @@ TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
     EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_ROUND_RESULT_TIMEOUT);
 }
 
-TEST_F(BigTwoTable, TheFreeHallPlaysItsNextRoundWithWhoHasNoCoins) {
+TEST_F(BigTwoTable, TheFreeRoomGoesOnWithAPlayerWhoHasNoCoins) {
     table.platform.Pay("ana", -100000);
     const std::string dragon = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
     Begin(dragon, "Ruv2_5", 0);
@@ -225,7 +225,7 @@ TEST_F(BigTwoTable, TheFreeHallPlaysItsNextRoundWithWhoHasNoCoins) {
     EXPECT_EQ(ana.Count(G2U_GAME_RESULT), 0);
 }
 
-TEST_F(BigTwoTable, ALetterWouldTellOfAResultUntilHisClientHasShownIt) {
+TEST_F(BigTwoTable, AResultStaysDueForALetterUntilTheClientHasShownIt) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
     ana.Take(G2U_ROUND_RESULT);
@@ -241,7 +241,7 @@ TEST_F(BigTwoTable, ALetterWouldTellOfAResultUntilHisClientHasShownIt) {
     EXPECT_EQ(unshown(), 0);
 }
 
-TEST_F(BigTwoTable, WaitsForWhoIsInAnotherAppAndForAllHisTimeWhenHeIsBack) {
+TEST_F(BigTwoTable, TheTableWaitsForAPlayerInAnotherAppAndGivesThemTheFullTime) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
     ana.Take(G2U_ROUND_RESULT);
@@ -254,7 +254,7 @@ TEST_F(BigTwoTable, WaitsForWhoIsInAnotherAppAndForAllHisTimeWhenHeIsBack) {
     ana.Take(G2U_ROUND_OPEN_INFO);
 }
 
-TEST_F(BigTwoTable, TakesNothingFromWhoNeverSawHisCards) {
+TEST_F(BigTwoTable, PlayerWhoNeverSawTheirCardsPaysNothing) {
     ana.Join("Ruv2_1");
     ana.Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 10});
     EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_REPLACEMENT_TIMEOUT);

@@ -149,7 +149,7 @@ TEST(BigTwoPlay, ATableShowsItselfWithItsPlayers) {
     }
 }
 
-TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {
+TEST(BigTwoPlay, TimeoutsStartAutomaticPlayWhichAlsoPlaysTheLastCard) {
     AtTable player;
     player.Enter("Ruv2_1", kHand);
     player.UntilOwnTurn();
@@ -274,7 +274,7 @@ TEST(BigTwoPlay, TheTablePlaysWhileTheAppIsInTheBackground) {
     EXPECT_THAT(question, HasSubstr(" " + std::to_string(before - player.platform.Money("ana")) + "，")) << "the fine that he was told";
 }
 
-TEST(BigTwoPlay, TheExchangeOfNoneToThreeCards) {
+TEST(BigTwoPlay, PlayerCanExchangeNoneToThreeCards) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_2", "own": {"botArrival": 100}}]}])");
     for (const std::string given : {"", "4H", "4H KD", "4H 7D 2H"}) {
         player.Enter("Ruv2_2", kHand);
@@ -347,7 +347,7 @@ TEST(BigTwoPlay, ADragonRuinsTheOthersAndBringsALevelOnce) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
-TEST(BigTwoPlay, AContestShowsRanksAndWhereTheyHaveGone) {
+TEST(BigTwoPlay, AContestShowsRanksAndHowTheyHaveChanged) {
     AtTable player("ana", R"(, "contests": {"list": [{"name": "大老二大賽", "rivalsBest": 20000, "rivalsPace": 0}]},
         "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_4", "setting": {"changeThree": 2, "roundCount": 2}, "own": {"rules": 1024, "multiplier": 1}}]}])");
     player.Run(2s);
@@ -402,7 +402,7 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
     RecordProperty("grownKB", static_cast<int>((static_cast<std::int64_t>(test::MemoryInUse()) - static_cast<std::int64_t>(bytes)) / 1024));
 }
 
-TEST(BigTwoPlay, WhoGoesOnMayBeRefusedOrCancel) {
+TEST(BigTwoPlay, PlayerWhoWantsAnotherGameMayBeRefusedOrCancel) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
     int games = 0;
     for (const std::string way : {"refused", "cancel", "key"}) {
@@ -430,7 +430,7 @@ TEST(BigTwoPlay, WhoGoesOnMayBeRefusedOrCancel) {
     }
 }
 
-TEST(BigTwoPlay, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARating) {
+TEST(BigTwoPlay, PlayerWhoContinuesAfterTheRoomWasLeftJoinsAgainAndIsAskedForARating) {
     AtTable player("ana", R"(, "ratingPrize": {"users": ["ana"], "kind": 2},
         "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}, "own": {"botArrival": 100}}]}])");
     const auto win = [&] {

@@ -35,7 +35,7 @@ TEST(BigTwoRules, AllHandsOfFiveComeInThePublishedNumbers) {
     EXPECT_THAT(counts, ElementsAre(0, 0, 0, 10200, 5108, 3744, 624, 40, 0, 0, 0, 2598960 - 19716));
 }
 
-TEST(BigTwoRules, SelectionsOnTheTable) {
+TEST(BigTwoRules, ASelectionCountsOnlyIfItBeatsTheTable) {
     const struct {
         const char *mine, *table;
         PokerHandType type;
@@ -60,7 +60,7 @@ TEST(BigTwoRules, SelectionsOnTheTable) {
     EXPECT_EQ(PokerHandPower(HAND_STRAIGHT, CardsOf("3C 4C"), 0), 0u);
 }
 
-TEST(BigTwoRules, ClientAndTableAgreeOnEverySelectionAndOnWhatIsLit) {
+TEST(BigTwoRules, ClientAndTableAgreeOnWhatCanBePlayed) {
     const Judge judge(RULE_THREE_OF_A_KIND);
     practice::Chance chance({24});
     std::set<PokerHandType> answered;
@@ -108,7 +108,7 @@ TEST(BigTwoRules, CombinationsGoRoundInTheirOrder) {
     EXPECT_FALSE(withoutPair.HasCombination(HAND_FULL_HOUSE));
 }
 
-TEST(BigTwoRules, AutomaticPlay) {
+TEST(BigTwoRules, AutomaticPlayChoosesTheExpectedCards) {
     const struct {
         const char *held, *table;
         bool isOpening;
@@ -124,7 +124,7 @@ TEST(BigTwoRules, AutomaticPlay) {
     EXPECT_EQ(ChooseAutomatically(bothThrees, {}, true).cards, CardsOf("3D")) << "must lead";
 }
 
-TEST(BigTwoRules, TheFine) {
+TEST(BigTwoRules, ThePenaltyForLeavingFollowsTheRules) {
     EXPECT_EQ(FineForLeaving({100, 0, 2}), 20800u);
     EXPECT_EQ(FineForLeaving({100, RULE_LAST_THREE_DOUBLES, 2}), 41600u);
     EXPECT_EQ(FineForLeaving({100, 0, 2, true, 8, false, 1}), 5000u);
@@ -132,7 +132,7 @@ TEST(BigTwoRules, TheFine) {
     EXPECT_EQ(FineForLeaving({3000, RULE_LAST_THREE_DOUBLES, 10}), 3'900'000'000u);
 }
 
-TEST(BigTwoRules, HowAHandIsLaidDownAndCalledOut) {
+TEST(BigTwoRules, EachHandIsArrangedAndAnnouncedCorrectly) {
     for (const auto& [shown, speech] : {std::pair("AC 2D 3H 4S 5C", "SoundStraight.mp3"),
                                         {"2D 3H 4S 5C 6C", "SoundRuv2Straight.mp3"},
                                         {"AC TD JH QS KC", "SoundStraight.mp3"},
@@ -147,7 +147,7 @@ TEST(BigTwoRules, HowAHandIsLaidDownAndCalledOut) {
     }
 }
 
-TEST(BigTwoWire, APlayIsItsBytesAndAnImpossibleOneIsDropped) {
+TEST(BigTwoWire, APlayIsReadFromItsBytesAndAnImpossibleOneIsDropped) {
     const auto read = [](std::vector<std::uint8_t> hand) {
         hand.insert(hand.begin(), {1, 7, 0, 0, 0, 9, 0, 0, 0});
         return Table::CheckAndConvert<PlayActionInfo>({G2U_DISCARD, hand.data(), hand.size()});

@@ -82,7 +82,7 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
 }
 
 // A player who takes the last seat may get the platform's answers in this order.
-TEST(BigTwoSeat, AnAnswerThatComesWhenTheTablePlaysIsLetPass) {
+TEST(BigTwoSeat, AnAnswerThatArrivesDuringTheGameIsIgnored) {
     AtTable player;
     player.Enter("Ruv2_1", kDragon);
     player.UntilOwnTurn();
@@ -131,7 +131,7 @@ TEST(BigTwoSeat, AQuestionAboutTheLastTableDoesNotStayForTheNext) {
 
 // The app gives up waiting for an answer, first at the table and then on the game's page. The table that it has asked for then fills
 // without the player.
-TEST(BigTwoSeat, WhoGivesUpWaitingForAnAnswerPaysNothing) {
+TEST(BigTwoSeat, PlayerWhoGetsNoAnswerPaysNothing) {
     AtTable player(
         "ana",
         R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}, "own": {"botArrival": 100}}]}])");

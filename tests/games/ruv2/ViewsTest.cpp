@@ -41,7 +41,7 @@ TEST(BigTwoResult, RanksGoByAccountAndALevelShowsUpToFourAwards) {
     }
 }
 
-TEST(BigTwoViews, RankArrowsTitlesAndWhatGivesWayUnderAFinger) {
+TEST(BigTwoViews, RankArrowsAndTitlesAppearAndRoomsReactToAPress) {
     InLobby screen({.user = ""});
     RoundInfo& table = screen.app.Add(RoundInfo::Create(), 1000);
     table.UpdateRoundInfo("競賽廳", 8);

@@ -49,7 +49,7 @@ const Entrance kEntrances[] = {
 
 class ArcadeEntrance : public testing::TestWithParam<Entrance> {};
 
-TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
+TEST_P(ArcadeEntrance, PlayerReadsWhyTheGameDoesNotOpenAndGetsBack) {
     Entrance entrance = GetParam();
     auto& [name, game, rooms, fault, text] = entrance;
     const std::string title = game == kDragon ? "DragonShoot" : "FPK";
@@ -77,7 +77,7 @@ TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
 
 INSTANTIATE_TEST_SUITE_P(, ArcadeEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });
 
-TEST(ArcadePurse, TheLargestLeavesItsCoinFree) {
+TEST(ArcadePurse, TheLargestAmountDoesNotCoverItsCoin) {
     InLobby player({.changes = R"({"accounts": [{"name": "ana", "money": 2147483647}]})"});
     for (const LOBBY_LAYER_TYPE type : {LOBBY_LAYER_DRAGON_SHOOT, LOBBY_LAYER_FPK, LOBBY_LAYER_NIU_NIU}) {
         player.Open(type);
@@ -119,7 +119,7 @@ TEST(ArcadeSilence, AJoinOrALeaveThatIsNotAnsweredInTimeEndsInTheLobby) {
     player.Open(LOBBY_LAYER_DRAGON_SHOOT);
 }
 
-TEST(ArcadeDownload, AFailedOneIsToldAndLeft) {
+TEST(ArcadeDownload, AFailedDownloadIsReportedAndLeadsToTheLobby) {
     InLobby player;
     LUA_DYNAMIC_LOADING = 1;
     player.platform.Fault({.kind = practice::Fault::Cut, .value = 10, .server = "web", .times = 0});

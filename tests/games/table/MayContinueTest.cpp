@@ -6,7 +6,7 @@
 #include "tests/support/SignedIn.h"
 
 // With so many rooms, the room list leaves out those for which the player has too much money. The result must not depend on that.
-TEST(MayContinue, OnlyWhileHisMoneyFitsTheRoom) {
+TEST(MayContinue, PlayerMayOnlyContinueWhileTheirMoneyFitsTheRoom) {
     SignedIn player({.startsManager = false});
     constexpr std::uint16_t kGame = Pv2::PlatformGame::Fantan;
     PvMobile::ThemeInfoManager& catalogue = *PvMobile::ThemeInfoManager::Instance();

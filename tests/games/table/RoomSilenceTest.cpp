@@ -60,7 +60,7 @@ std::vector<int> TakeRequests(InLobby& player) {
 
 class RoomSilence : public testing::TestWithParam<Silence> {};
 
-TEST_P(RoomSilence, IsToldAndHoldsNobody) {
+TEST_P(RoomSilence, PlayerIsToldThatTheRoomIsSilentAndCanGoOn) {
     const Silence& silence = GetParam();
     InLobby player({.changes = kNoBots});
     if (!silence.taps.empty()) {

@@ -90,7 +90,7 @@ struct LateCancel : testing::TestWithParam<Game> {
                               R"({"name": ")" + GetParam().choosing + R"(", "own": {"botArrival": 600000, "botTables": 0}}]}]})"}};
 };
 
-TEST_P(LateCancel, WithoutAnAnswerHePlays) {
+TEST_P(LateCancel, PlayerGoesOnPlayingIfTheCancelIsNotAnswered) {
     Cancel(GetParam().assigning);
     player.UntilShown("playStage", 20s);
     player.UntilShown(GetParam().playing);
@@ -102,7 +102,7 @@ TEST_P(LateCancel, WithoutAnAnswerHePlays) {
     EXPECT_FALSE(player.IsLoading()) << "he wants the next game";
 }
 
-TEST_P(LateCancel, AnsweredAtTheTableItLeadsOut) {
+TEST_P(LateCancel, PlayerLeavesIfTheCancelIsAnsweredAtTheTable) {
     Cancel(GetParam().choosing);
     player.SendFromRoom(practice::Message(Table::SERVER_GAME_START));
     player.UntilShown("playStage", 6s);

@@ -10,7 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(SeatList, TheOwnPlayerComesFirstAndALeaverKeepsHisSeat) {
+TEST(SeatList, TheLocalPlayerComesFirstAndAPlayerWhoLeavesKeepsTheirSeat) {
     const std::array<PlayerData, kSeats> listed = {{{.id = 101}, {.id = 102}, {.id = 103}, {.id = 104}}};
     const std::array<std::uint32_t, kSeats> accounts = {1, 2, 3, 4};
     SeatList seats;

@@ -10,7 +10,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
+TEST(ThirteenPlay, TheTableCoversTheLobbyAndAPlayerWhoQuitsPaysForTheRound) {
     InLobby player(
         {.changes = R"({"seed": 13, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100}}]}]})"});
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);
@@ -38,7 +38,7 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
 }
 
 // While the player is in another app, their showdown stands still, and the other players wait.
-TEST(ThirteenPlay, WhoTakesACallInTheShowdownPlaysOn) {
+TEST(ThirteenPlay, PlayerWhoTakesACallDuringTheShowdownPlaysOn) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100},
         "setting": {"roundCount": 12}}]}]})"});  // the player misses some of these rounds
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);

@@ -63,7 +63,7 @@ struct AtRooms : AtGame {
     std::string JoinedRoom() const { return user.GetThemeName(GameClient::ThirteenCards); }
 };
 
-TEST(ThirteenRoom, ListsItsRoomsByWhatThePlayerCanAfford) {
+TEST(ThirteenRoom, TheListOpensOnlyRoomsThatThePlayerCanAfford) {
     AtRooms player(kLonely, "bob");
     const auto open = [&] {
         std::vector<int> bases;
@@ -150,7 +150,7 @@ TEST(ThirteenRoom, EveryRefusalEndsInTheListWithItsReason) {
     EXPECT_TRUE(player.AwaitWaiting());
 }
 
-TEST(ThirteenRoom, InAChoosingRoomHeGetsAnotherTableOrOpensOneAtHisBase) {
+TEST(ThirteenRoom, PlayerGetsAnotherTableOrOpensOneWithTheSameBase) {
     AtRooms player(
         R"({"seed": 7, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_3", "own": {"botArrival": 600000, "botTables": 12}}]}]})");
     const auto sitsAt = [&](int base) {
@@ -180,7 +180,7 @@ TEST(ThirteenRoom, InAChoosingRoomHeGetsAnotherTableOrOpensOneAtHisBase) {
     EXPECT_EQ(std::pair(own.base, own.name), std::pair(20, std::string("New")));
 }
 
-TEST(ThirteenRoom, TheTableTakesTheBoxesAndGivesThemBack) {
+TEST(ThirteenRoom, TheTableShowsTheMessageBoxesOnlyWhileItIsOpen) {
     AtRooms player(R"({"seed": 7})");
     player.Pick(kPlain);
     ASSERT_TRUE(player.Await([&] { return player.Find("board"); }));
@@ -205,7 +205,7 @@ TEST(ThirteenRoom, TheTableTakesTheBoxesAndGivesThemBack) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("for the lobby"));
 }
 
-TEST(ThirteenRoom, WhoCancelsAfterContinuingStaysOut) {
+TEST(ThirteenRoom, PlayerWhoCancelsAfterContinuingStaysOut) {
     AtRooms player(R"({"seed": 7, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 300}}]}]})");
     player.Pick(kPlain);
     ASSERT_TRUE(player.Await([&] { return player.Layer().GetState() == State::WaitJoinFull; }));

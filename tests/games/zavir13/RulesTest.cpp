@@ -73,7 +73,7 @@ TEST(ThirteenRules, EveryPileOfTheDeckHasItsType) {
     EXPECT_THAT(CountPiles(5), ElementsAre(1302540, 1098240, 123552, 54912, 10200, 5108, 3744, 624, 40));
 }
 
-TEST(ThirteenRules, BothReadingsOrderPilesAlike) {
+TEST(ThirteenRules, ClientAndDealerRankPilesAlike) {
     practice::Chance chance({1});
     for (int deal = 0; deal < test::Runs(3000, 50000); ++deal) {
         const auto hands = RandomDeal(chance, deal % 2);
@@ -119,7 +119,7 @@ void ExpectSoundSuggestions(const Hand& hand) {
     }
 }
 
-TEST(ThirteenRules, SuggestionsAndSpecialHandsHoldBeforeTheJudge) {
+TEST(ThirteenRules, TheDealerAcceptsAllSuggestionsAndSpecialHands) {
     ExpectSoundSuggestions(ThirteenHand("6C 6D 8H 2C 2D 3C 3D 3H 9S TC JD QH KS"));  // a bug gave its two pairs a wrong fifth card
     for (const char* words : test::kSpecialHands) ExpectSoundSuggestions(ThirteenHand(words));
     practice::Chance chance({2});
@@ -225,7 +225,7 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
     }
 }
 
-TEST(ThirteenRules, RepeatsFromASeedOrAKeptState) {
+TEST(ThirteenRules, RandomNumbersRepeatFromASeedOrASavedState) {
     EXPECT_EQ(ulRLib_Random(), 3081u);
     const std::uint32_t first = gg_urand();
     gg_srand(1);

@@ -52,7 +52,7 @@ protected:
     engine::Subscription onLeft = engine::Events::Listen(RoomEvent::kLeftPlay, [this] { ++leavings; });
 };
 
-TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
+TEST_F(ThirteenStage, PlayerPlaysTwoRoundsAndThenAnotherGame) {
     // Commands that the room sent while the stage was hidden must neither delay the opening nor start it twice.
     for (int i = 0; i < 30; ++i) stage.OnCommand(Pv2::Command(Table::SERVER_TABLE_STATUS));
     Open();
@@ -87,7 +87,7 @@ TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
     EXPECT_EQ(leavings, 0);
 }
 
-TEST_F(ThirteenStage, ExchangesWhatIsChosen) {
+TEST_F(ThirteenStage, TheChosenCardsAreExchanged) {
     const struct {
         std::vector<std::string> tapped;
         const char* button;  // null: the time runs out
@@ -120,7 +120,7 @@ TEST_F(ThirteenStage, ExchangesWhatIsChosen) {
     }
 }
 
-TEST_F(ThirteenStage, HoldsWhatTheServerExchangedForAnAbsentPlayer) {
+TEST_F(ThirteenStage, AnAbsentPlayerHoldsTheCardsThatTheServerExchanged) {
     for (const bool duringTheDeal : {true, false}) {
         DealAnew(kHands[0], SPECIAL_EXCHANGE_THREE);
         OfferExchange();
@@ -171,7 +171,7 @@ TEST_F(ThirteenStage, ASpecialHandIsDeclaredDeclinedOrLeftToTheClock) {
     }
 }
 
-TEST_F(ThirteenStage, WhoseCardsTheTableHasLaidWhileHeWasAwayIsAskedForNothing) {
+TEST_F(ThirteenStage, PlayerWhoseCardsTheTableHasArrangedIsAskedForNothing) {
     for (const auto& [hand, special] : {std::pair(kHands[0], 0), {kSixPairs, SPECIAL_WHOLE_HANDS}}) {
         DealAnew(hand, static_cast<std::uint8_t>(special));
         Settle(Judge(kHands));
@@ -275,7 +275,7 @@ TEST_F(ThirteenStage, RareCommandsThatAreCutShortChangeNothing) {
     Until(PS_ENTER);  // another round, and no final result
 }
 
-TEST_F(ThirteenStage, WhoHasQuitIsNotDrawnBackIntoTheRound) {
+TEST_F(ThirteenStage, PlayerWhoHasQuitIsNotDrawnBackIntoTheRound) {
     DealAnew(kSixPairs, SPECIAL_WHOLE_HANDS);
     UntilShown("specialYes");
     engine::Events::Send(kPlayerLeaves);
@@ -285,7 +285,7 @@ TEST_F(ThirteenStage, WhoHasQuitIsNotDrawnBackIntoTheRound) {
     EXPECT_EQ(stage.State(), PS_GAME_OVER);
 }
 
-TEST_F(ThirteenStage, AHeldAvatarShowsEverybodysFigures) {
+TEST_F(ThirteenStage, APressedAvatarShowsInformationAboutAllPlayers) {
     DealAnew(kHands[0], 0);
     Pass(2);
     engine::Node& panel = Need(stage, "panel");

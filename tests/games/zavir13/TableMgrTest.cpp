@@ -59,7 +59,7 @@ protected:
     TableMgr& tables = player.app.Add(TableMgr::Create(room));
 };
 
-TEST_F(ThirteenTables, PicksByBaseRulesMoneyAndCompany) {
+TEST_F(ThirteenTables, ATableIsPickedByBaseRulesMoneyAndPlayers) {
     const struct {
         std::vector<Listed> listed;
         int withBase, withAny;
@@ -98,7 +98,7 @@ TEST_F(ThirteenTables, ATableThatRefusedIsAskedAgainOnlyAfterItWasFull) {
     EXPECT_EQ(Asked(), 1);
 }
 
-TEST_F(ThirteenTables, OpensATableWithTheRoomsFirstOffers) {
+TEST_F(ThirteenTables, ANewTableUsesTheFirstChoicesThatTheRoomOffers) {
     std::vector<std::uint32_t> stakes;  // as the waiting view shows them
     const auto heard =
         engine::Events::Listen(PvMobile::LobbyEvent::kWaitJoinShow, [&](const auto& wait) { stakes.push_back(wait->score); });
@@ -118,7 +118,7 @@ TEST_F(ThirteenTables, OpensATableWithTheRoomsFirstOffers) {
     EXPECT_EQ(stakes, (std::vector{15u, 0u, 50u}));
 }
 
-TEST_F(ThirteenTables, TheInventedCountEndsWithTheWait) {
+TEST_F(ThirteenTables, TheMadeUpNumberOfPlayersEndsWithTheWait) {
     std::vector<int> counts;
     const auto heard = engine::Events::Listen(PvMobile::LobbyEvent::kWaitJoinUpdate, [&](int count) { counts.push_back(count); });
     const auto pass = [&](int seconds) {

@@ -22,7 +22,7 @@ Layout LayoutOf(const Record& record) {
     return layout;
 }
 
-TEST(ThirteenWire, RecordsLieWhereTheServerHasThem) {
+TEST(ThirteenWire, RecordsHaveTheServersByteLayout) {
     const Table::TableData table{1, true, false, 10, 2, 3, 4, {5, 0, 0, 6}, "N", 7};
     const Table::PlayerData player{.id = 1, .money = 2, .isMale = true, .level = 3, .nickname = L"安", .loginKind = 9, .socialId = "F"};
     tagPK13_SERVER_GAME_RESULT result{.ids = {0, 0, 0, 1}, .bestId = 2};
@@ -61,7 +61,7 @@ TEST(ThirteenWire, RecordsLieWhereTheServerHasThem) {
     for (const auto& [written, expected] : kRecords) EXPECT_EQ(written, expected);
 }
 
-TEST(ThirteenWire, AShortRecordOrACardThatIsNoneIsDropped) {
+TEST(ThirteenWire, AShortRecordOrAnInvalidCardIsDropped) {
     TraceLines lines;
     std::array<std::uint8_t, 30> bytes{};
     const auto decodes = [&](std::size_t size) {

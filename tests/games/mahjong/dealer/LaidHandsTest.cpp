@@ -24,7 +24,7 @@ void RunUntilOffered(Parlour& parlour, ScreenlessPlayer& player, ClaimFlags offe
     ASSERT_TRUE(parlour.RunUntil([&] { return player.offers & offer; })) << player.story;
 }
 
-TEST(MahjongLaid, APassedWinBarsUntilTheNextDiscard) {
+TEST(MahjongLaid, APassedWinPreventsWinsUntilTheNextDiscard) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer& ana = parlour.Begin("banker: right; me: " + kWaitsFor14s + "; draws: 1s 4s 9p 4s 1s" + kIdle);
     ASSERT_EQ(ana.offers, Claim::Win);
@@ -198,7 +198,7 @@ TEST(MahjongLaid, ATimedPropLastsItsHourOverSeveralGames) {
     }
 }
 
-TEST(MahjongLaid, EqualDiceDoubleAPropAddsAndAKongBlooms) {
+TEST(MahjongLaid, EqualDicePropsAndKongsRaiseTheWin) {
     Parlour parlour("MJ_303");
     GiveProp(parlour, 3, 7);
     ScreenlessPlayer& ana = parlour.Begin("banker: me; dice: 444; me: 999p 123m 456m 789m 22s 23s; draws: 9p; tail: 4s");
@@ -210,7 +210,7 @@ TEST(MahjongLaid, EqualDiceDoubleAPropAddsAndAKongBlooms) {
     EXPECT_EQ(parlour.platform.Money("ana"), 100000u + 3 * 2 * (100 + tai * 20)) << ana.story;
 }
 
-TEST(MahjongLaid, TheLastTileIsAFlowerAndTheHandIsDrawn) {
+TEST(MahjongLaid, ARoundHasNoWinnerIfTheLastTileIsAFlower) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer& ana = parlour.Begin("banker: me; draws: ?63 1f" + kIdle);
     ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Win));
@@ -222,7 +222,7 @@ TEST(MahjongLaid, TheLastTileIsAFlowerAndTheHandIsDrawn) {
 const std::string kFullRound = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_Gold", "own": {"servers!": [
     {"serverTitle": "x", "coinLimit": 1000, "dei": 1000, "tai": 10, "rounds": 1, "time": [8], "isJoinable": true}]}}]}]})";
 
-TEST(MahjongLaid, TheBankerStaysUpToHisLimit) {
+TEST(MahjongLaid, TheDealerStaysDealerUpToALimit) {
     Parlour parlour("MJ_Gold", 1, kFullRound);
     std::vector<std::string> waiting;
     parlour.platform.Run([&](practice::Hub& hub) {
@@ -241,7 +241,7 @@ TEST(MahjongLaid, TheBankerStaysUpToHisLimit) {
     EXPECT_EQ(deal.handWind, 1);
 }
 
-TEST(MahjongLaid, NobodyPaysMoreThanHeHasAndTheGameEndsEarly) {
+TEST(MahjongLaid, NobodyPaysMoreThanTheyHaveAndTheGameEndsEarly) {
     const std::tuple<int, int, int> kCases[] = {{1100, 0, EndKind::Bankrupt}, {2000, 2000 - 1280, EndKind::ShortOfMoney}};
     for (const auto& [money, left, endKind] : kCases) {
         Parlour parlour("MJ_Gold", 1, kFullRound);
@@ -252,7 +252,7 @@ TEST(MahjongLaid, NobodyPaysMoreThanHeHasAndTheGameEndsEarly) {
     }
 }
 
-TEST(MahjongLaid, WhoeverLeavesCutsNobodysWin) {
+TEST(MahjongLaid, PlayerWhoLeavesDoesNotReduceAnybodysWin) {
     for (const bool byWish : {false, true}) {
         TwoPlayers two("", "banker: me; me: 111z 222z 333z 444z 55z 67m; draws: 8m");
         auto& [parlour, ana, bob] = two;

@@ -24,7 +24,7 @@ std::string Career(Parlour& parlour, const std::string& user) {
 }
 Message Continue(bool stays) { return Message::Of(ClientCode::Continue, PvMobile::tagRequest{stays}); }
 
-TEST(MahjongRoom, RefusesWhatFitsNoServerOrNoPurse) {
+TEST(MahjongRoom, TheRoomRefusesUnknownStakesAndTooLittleMoney) {
     Parlour parlour("MJ_Rich");
     ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob");
     MobileGameServerInfo other = parlour.server;
@@ -36,7 +36,7 @@ TEST(MahjongRoom, RefusesWhatFitsNoServerOrNoPurse) {
     EXPECT_EQ(Reason(bob), AAR_VALIDATE_FAIL);
 }
 
-TEST(MahjongRoom, ACancelHoldsUntilTheTableIsFull) {
+TEST(MahjongRoom, ASeatCanBeCancelledUntilTheTableIsFull) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer& ana = parlour.Enter("ana");
     const auto cancel = [&] {
@@ -53,7 +53,7 @@ TEST(MahjongRoom, ACancelHoldsUntilTheTableIsFull) {
     EXPECT_EQ(cancel(), GQRA_CANCEL_FAILED);
 }
 
-TEST(MahjongRoom, WhoLeavesHasFiveBasesHeldBackAndGetsWhatIsLeft) {
+TEST(MahjongRoom, PlayerWhoLeavesIsChargedFiveBaseStakesUntilTheGameEnds) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob");
     ana.AskFor(parlour.server);
@@ -71,7 +71,7 @@ TEST(MahjongRoom, WhoLeavesHasFiveBasesHeldBackAndGetsWhatIsLeft) {
 }
 
 // That happens if the table fills while the player cancels, or if the table never appears on the player's screen.
-TEST(MahjongRoom, WhoLeavesBeforeHeWasAtTheTablePaysNothing) {
+TEST(MahjongRoom, PlayerWhoLeavesBeforeSeeingTheTablePaysNothing) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob", ScreenlessPlayer::Silent);
     ana.AskFor(parlour.server);
@@ -152,7 +152,7 @@ TEST_F(MahjongFriends, PlayAgainForAsLongAsTheOwnerDoes) {
     EXPECT_EQ(bob.Count(ServerCode::Finish), 2);
 }
 
-TEST_F(MahjongFriends, NobodyIsTakenAlongWhoHasntAnswered) {
+TEST_F(MahjongFriends, AreNotTakenIntoTheNextGameBeforeTheyAnswer) {
     parlour.RunUntilHeard(ana, ServerCode::Finish);
     ana.send(Continue(true));
     parlour.Settle();
@@ -176,13 +176,13 @@ TEST_F(MahjongFriends, MayLeaveAGameAndPayNothing) {
     EXPECT_EQ(std::accumulate(money.begin(), money.end(), 0), 0);
 }
 
-TEST_F(MahjongFriends, HearThatTheOwnerLeavesBeforeAGame) {
+TEST_F(MahjongFriends, AreToldAtOnceIfTheOwnerLeavesBeforeAGame) {
     parlour.Leave(ana);
     EXPECT_EQ(bob.Last<PvMobile::tagRequest>(ServerCode::OwnerDecision).type, 0);
     EXPECT_EQ(Enter(bob, key), FriendTableAnswer::NoSuchTable) << "and he is still in the room";
 }
 
-TEST_F(MahjongFriends, HearOfTheOwnersLeavingWhenTheGameIsOver) {
+TEST_F(MahjongFriends, AreToldAfterTheGameIfTheOwnerLeavesDuringIt) {
     parlour.RunUntilHeard(ana, ServerCode::Throw);
     parlour.Leave(ana);
     EXPECT_EQ(bob.Count(ServerCode::OwnerDecision), 0);

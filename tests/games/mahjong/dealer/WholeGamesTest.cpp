@@ -74,7 +74,7 @@ TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
 
 INSTANTIATE_TEST_SUITE_P(MahjongRooms, OverSockets, testing::Values("MJ_303", "MJ_Gold", "MJ_Contest", "MJ_Rich", "MJ_Friends"));
 
-TEST(MahjongDealer, LeavesASlowScreenTheTimeForItsShowsAndItsClock) {
+TEST(MahjongDealer, GivesASlowScreenTimeForAnimationsAndTurns) {
     WireTable table;
     table.platform.Lay("MJ_Gold", "banker: me; draws: 1m");
     WireTable::Guest& ana = table.SignIn("ana");
@@ -148,7 +148,7 @@ TEST(MahjongDealer, TheSeedDecidesTheGameAndBadCommandsChangeNothing) {
     EXPECT_EQ(StoryOf(7, meddle), story);
 }
 
-TEST(MahjongDealer, ASilentClientsGameEndsWithHimAtTheTable) {
+TEST(MahjongDealer, AGameWithASilentClientIsPlayedToItsEnd) {
     Parlour parlour("MJ_Gold");
     ScreenlessPlayer& ana = parlour.Enter("ana", ScreenlessPlayer::Silent);
     PlayGame(parlour, ana);

@@ -121,7 +121,7 @@ TEST(MahjongRooms, APoorPlayerIsOfferedTheStoreAndNoRoom) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(MahjongRooms, TheQuickStartOffersCoinsOnlyToWhoLacksThem) {
+TEST(MahjongRooms, TheQuickStartOffersCoinsOnlyToAPlayerWhoNeedsThem) {
     InLobby player({.changes = R"({"games": [{"name": "LumoMJ", "themes!": [{"name": "MJ_303", "serverType": 1, "own": {"servers": [
         {"serverTitle": "小", "serverType": 1, "coinLimit": 500, "coinUnder": 1000, "dei": 100, "tai": 20, "time": [8], "isJoinable": true},
         {"serverTitle": "大", "serverType": 2, "coinLimit": 50000, "coinUnder": 90000, "dei": 300, "tai": 50, "time": [8], "isJoinable": true}
@@ -164,7 +164,7 @@ TEST(MahjongRooms, TheContestsShowTheirRulesAndTakeOneClickAtATime) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
-TEST(MahjongRooms, TheContestsShowTheirOwnRoomsWhereverHeComesFrom) {
+TEST(MahjongRooms, TheContestsShowTheirOwnRoomsWhereverTheyAreOpenedFrom) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
     player.Open(LOBBY_LAYER_MAIN);

@@ -83,7 +83,7 @@ TEST(MahjongFan, HandsAreWorthWhatTheirPatternsAddUpTo) {
     }
 }
 
-TEST(MahjongFan, BloodyModeWordsItsOwnCount) {
+TEST(MahjongFan, BloodyModeDescribesItsOwnCount) {
     const std::tuple<const char*, int, const char*> kBloody[] = {
         {"1122445577889m +9m", 5, "国标:清一色,帶么九,  血流:=== 5番"},
         {"(111m) (333m) (555m) 777m 9m +9m", 4, "国标:对对胡,清一色,  血流:=== 4番"},

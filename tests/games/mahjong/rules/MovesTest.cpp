@@ -23,7 +23,7 @@ void EachOfOneSuit(Counts& counts, int rank, int tiles, const std::function<void
     }
 }
 
-TEST(MahjongWins, OfOneSuitAreAsManyAsIsKnown) {
+TEST(MahjongWins, OneSuitHasTheKnownNumberOfWinningHands) {
     for (const auto& [tiles, hands, wins, gates] : {std::tuple(14, 118800, 13259, 1), std::tuple(17, 175725, 26414, 11)}) {
         Counts counts{};
         int seen = 0, won = 0, disputed = 0;
@@ -45,7 +45,7 @@ TEST(MahjongWins, OfOneSuitAreAsManyAsIsKnown) {
 }
 
 // Won hands with up to two tiles changed, so that both answers are common.
-TEST(MahjongWins, OfAllSuitsAreTheDealersToo) {
+TEST(MahjongWins, ClientAndDealerAgreeOnWinningHands) {
     practice::Chance chance({1});
     const int runs = test::Runs(5000, 500000);
     int wins = 0;
@@ -112,7 +112,7 @@ TEST(MahjongMoves, WaitsDependOnTheKindOfGame) {
     }
 }
 
-TEST(MahjongMoves, AWinNeedsASeatAndNoMinimum) {
+TEST(MahjongMoves, AWinIsOnlyFoundAtASeatAndWithoutAMinimum) {
     const Hand hand = RecordOf("23m 11z").hand;
     Players players;
     PLAYDATA play;

@@ -87,7 +87,7 @@ void EnterTableOf(Friend& owner, AtTable& ana) {
     ana.Tap("enterTable");
 }
 
-TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
+TEST(MahjongAmongFriends, PlayerOpensATablePlaysAgainAndSeesAFriendLoseTheLink) {
     AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
     PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now());  // this clock runs with the frames from now on

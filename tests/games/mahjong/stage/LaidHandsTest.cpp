@@ -85,7 +85,7 @@ TEST(MahjongLaidByTouch, AllThreeKongsEachTurnAGoldCard) {
     ana.Picture("three kongs");
 }
 
-TEST(MahjongLaidByTouch, HerAddedKongIsRobbed) {
+TEST(MahjongLaidByTouch, AnOpponentRobsTheLocalPlayersAddedKong) {
     AtTable ana;
     // The opponent on the right robs the kong. Their hand becomes ready only after the player's pung.
     ana.Lay(
@@ -125,7 +125,7 @@ TEST(MahjongLaidByTouch, AReadyHandShowsItsWaitsAndPlaysItselfThroughTwoFlowers)
     EXPECT_TRUE(ana.ResultSays("自摸"));
 }
 
-TEST(MahjongLaidByTouch, WhoLetsAReadyHandBeIsPromisedNoneOfItsTai) {
+TEST(MahjongLaidByTouch, PlayerWhoDoesNotDeclareAReadyHandIsPromisedNoTaiForIt) {
     AtTable ana;
     ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p");
     ana.Throw("9p");
@@ -135,7 +135,7 @@ TEST(MahjongLaidByTouch, WhoLetsAReadyHandBeIsPromisedNoneOfItsTai) {
     EXPECT_EQ(tip.FindOf<engine::TextWidget>("fanNum")->Text(), "4");  // 莊家 and 門清自摸, but not 天聽, which only a declared hand gets
 }
 
-TEST(MahjongLaidByTouch, TheBankerKeepsHisSeatThroughWinsOfAllKinds) {
+TEST(MahjongLaidByTouch, TheDealerStaysDealerAfterWinsOfAllKinds) {
     AtTable ana("MJ_Gold", GoldTable(""));
     ana.Lay("dice: 444; idle: right across left; banker: me; me: " + kWaitsFor14s + "; draws: 9p 1s");
     ana.Lay("dice: 123; me: 1234f; tail: 5678f 1234m");
@@ -220,7 +220,7 @@ TEST(MahjongLaidByTouch, CommandsThatBelongTogetherMayComeEitherWay) {
     ana.PlayToFinalResult();
 }
 
-TEST(MahjongLaidByTouch, WhoIsBankruptIsMarkedAndMayNotPlayOn) {
+TEST(MahjongLaidByTouch, PlayerWhoIsBankruptIsMarkedAndCannotPlayOn) {
     AtTable ana("MJ_Gold", GoldTable(""));
     ana.platform.Pay("ana", 1100 - 100000);
     ana.Lay("banker: right; dice: 123; right: " + kWaitsFor14s + "; draws: 1s");
@@ -233,7 +233,7 @@ TEST(MahjongLaidByTouch, WhoIsBankruptIsMarkedAndMayNotPlayOn) {
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
-TEST(MahjongLaidByTouch, TheSeatDrawTurnsUpHerWindBeforeHer) {
+TEST(MahjongLaidByTouch, TheSeatDrawShowsThePlayersWindInFrontOfThem) {
     AtTable ana;
     ana.Begin("banker: me");
     const auto faces = [&] {
@@ -277,7 +277,7 @@ TEST(MahjongLaidByTouch, WhoPassesAtTheChoiceOfRunsHoldsAClosedHand) {
     EXPECT_FALSE(ana.Table()->getTouchMj()->isTouchEnabled());
 }
 
-TEST(MahjongLaidByTouch, ADeclaredHandStaysClosedForWhoTakesOver) {
+TEST(MahjongLaidByTouch, ADeclaredHandStaysLockedWhenAutomaticPlayEnds) {
     AtTable ana;
     ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p 7z 7z 7z 1s");
     ana.Choose(MENU_TIN);

@@ -33,7 +33,7 @@ const std::string kFullRound =
     R"("botArrival": 300, "servers!": [{"serverTitle": "金牌廳", "coinLimit": 1000, "dei": 1000, "tai": 10, "rounds": 1,
     "time": [8], "isJoinable": true}])";
 
-TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
+TEST(MahjongTrouble, AutomaticPlayTakesOverForAnIdlePlayerUntilTheyTap) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless + "; draws: ?64");
     ana.Until("the first time-out", [] { return Player[GetSelfIndex()].seaCount == 1; });
@@ -60,7 +60,7 @@ TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
     ana.Until("the final result", [&] { return ana.ShowsFinalResult(); });
 }
 
-TEST(MahjongTrouble, OnlyATapOnHerTileEndsTheCountOfLateTurns) {
+TEST(MahjongTrouble, OnlyATapOnATileEndsTheCountOfLateTurns) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);
     const auto awaitLateTurn = [&](int discards) {
@@ -90,7 +90,7 @@ TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
     EXPECT_TRUE(button.IsEnabled());
 }
 
-TEST(MahjongTrouble, ARuleNoticeStaysUntilHerNextChoice) {
+TEST(MahjongTrouble, ARuleNoticeStaysUntilThePlayersNextChoice) {
     AtTable ana;
     ana.Begin("banker: me; me: 147m 258p 369s 1234566z; draws: 8m 6z");
     ana.UntilTurn();
@@ -124,7 +124,7 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     ana.UntilTurn();
 }
 
-TEST(MahjongTrouble, WhoTakesOverInHerTurnHasAllItsTime) {
+TEST(MahjongTrouble, PlayerWhoEndsAutomaticPlayInTheirTurnGetsTheFullTime) {
     AtTable ana;
     ana.Begin("banker: left; " + kHopeless);
     ana.Until("the first draw", [] { return gp->drawCount > 0; });
@@ -135,7 +135,7 @@ TEST(MahjongTrouble, WhoTakesOverInHerTurnHasAllItsTime) {
     EXPECT_TRUE(ana.MayDiscard());
 }
 
-TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd) {
+TEST(MahjongTrouble, AGameReachesItsFinalResultDespiteLostOrLateCommands) {
     AtTable ana;
     using practice::GameFault;
     const GameFault lateEnd{.kind = GameFault::Delay, .game = "LumoMJ", .command = Code::Finish, .value = 15000};
@@ -155,7 +155,7 @@ TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd)
     }
 }
 
-TEST(MahjongTrouble, WhoThinksLongAboutAnotherGameIsToldThatItIsAWholeRound) {
+TEST(MahjongTrouble, PlayerWhoHesitatesAtTheFinalResultIsAskedAboutAnotherGame) {
     AtTable ana("MJ_Gold", kFullRound);
     ana.Begin("banker: me; " + kWinsAtOnce);
     ana.UntilTurn();
@@ -184,7 +184,7 @@ TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
 }
 
 // A player who takes the last seat may get the platform's answers in this order.
-TEST(MahjongTrouble, AnAnswerThatComesWhenTheTableIsFoundOrPlaysIsLetPass) {
+TEST(MahjongTrouble, AnAnswerThatArrivesAfterTheTableIsFoundIsIgnored) {
     AtTable ana("MJ_303", R"("botArrival": 100)");
     practice::GameFault late{.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = Code::AssignAck};
     ana.platform.FaultGame(late);  // the answer "still looking" arrives after "found"
@@ -201,7 +201,7 @@ TEST(MahjongTrouble, AnAnswerThatComesWhenTheTableIsFoundOrPlaysIsLetPass) {
     ana.UntilTurn();
 }
 
-TEST(MahjongTrouble, WhoseTableFallsThroughAfterAllIsLedOut) {
+TEST(MahjongTrouble, PlayerWhoseTableIsCancelledAfterAllReturnsToTheRooms) {
     AtTable ana("MJ_303", R"("botArrival": 600000)");
     ana.Open(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
     ana.Tap("room1");
@@ -230,7 +230,7 @@ TEST(MahjongTrouble, ADiscardThatCantBeShownYetWaits) {
     ana.Until("the discard", [&] { return table.Discard(1).frame->IsVisible(); }, 1s);
 }
 
-TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
+TEST(MahjongTrouble, ASenselessCommandOnlyWritesATraceLine) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);
     ana.UntilTurn();
@@ -268,7 +268,7 @@ TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
     ana.Until("the next round of turns", [] { return gp->drawCount > 4; });
 }
 
-TEST(MahjongTrouble, HoweverSheLeavesTheNextGameRuns) {
+TEST(MahjongTrouble, TheNextGameWorksHoweverThePlayerLeftTheLastOne) {
     AtTable ana;
     const PvMobile::MailModel& mail = *PvMobile::MailModel::Instance();
     const auto letter = [&] {
@@ -307,7 +307,7 @@ TEST(MahjongTrouble, HoweverSheLeavesTheNextGameRuns) {
     ana.PlayToFinalResult();
 }
 
-TEST(MahjongFigures, ThePreviewDressesAndMovesThem) {
+TEST(MahjongFigures, ThePreviewChangesOutfitsAndPoses) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);
     ana.UntilTurn();
@@ -326,7 +326,7 @@ TEST(MahjongFigures, ThePreviewDressesAndMovesThem) {
     }
 }
 
-TEST(MahjongFigures, AreThoseOfACatalogueThatCameAfterTheLobbyHadReadIts) {
+TEST(MahjongFigures, FiguresComeFromACatalogueThatWasDownloadedLater) {
     constexpr char kFile[] = "Lua/SqliteData/StarAgent.orvel";
     AtTable ana;
     ASSERT_NE(StarAgent::Instance()->getRoleIndex(302), 5);

@@ -52,7 +52,7 @@ std::uint32_t CommandsInUse() {
     return SharedBufferChunk::GetNumAllocatedChunks() - SharedBufferChunk::GetNumPooledChunks();
 }
 
-TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
+TEST(MahjongGames, PlayerWinsTwoGamesAndTheLobbyShowsBoth) {
     AtTable ana("MJ_303", {}, 1, R"(, "titles": {"roundsPerLevel": 1}, "ratingPrize": {"users": ["ana"], "kind": 2})");
     TraceLines warnings(Velkor::Trace::Warning);
     const std::string hand = "banker: me; me: 123m 456m 789m 123p 55z 23s; draws: 1s";

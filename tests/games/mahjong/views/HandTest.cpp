@@ -69,7 +69,7 @@ TEST_F(MahjongHand, ADragDiscardsOnlyWhatLeavesTheHand) {
     }
 }
 
-TEST_F(MahjongHand, ItsDiscardLandsInTheSeaAndTheGapCloses) {
+TEST_F(MahjongHand, ADiscardFliesToItsPlaceAndTheGapCloses) {
     BeginTurn(kUnready, "2p");
     app.Drag(PlaceOf(1), PlaceOf(1) + Vec2{0, 120});
     table.LaySea(0, "3m");  // the server's answer comes while the tile still flies
@@ -87,7 +87,7 @@ TEST_F(MahjongHand, ItsDiscardLandsInTheSeaAndTheGapCloses) {
     EXPECT_FALSE(table.Discard(0).frame->IsVisible());
 }
 
-TEST_F(MahjongHand, TimeRunsOutTwoSecondsLateAndTheSecondTimeHandsOver) {
+TEST_F(MahjongHand, ATimeoutDiscardsATileAndASecondOneStartsAutomaticPlay) {
     int handedOver = 0;
     const auto listening = Events::Listen(PlayEvent::kAutoPlay, [&] { ++handedOver; });
     BeginTurn(kUnready, "7z");
@@ -107,7 +107,7 @@ TEST_F(MahjongHand, TimeRunsOutTwoSecondsLateAndTheSecondTimeHandsOver) {
     EXPECT_EQ(handedOver, 1);
 }
 
-TEST_F(MahjongHand, HisClockRunsWithTheServersOnAPhoneThatHangs) {
+TEST_F(MahjongHand, ThePlayersClockFollowsTheServersOnAPhoneThatHangs) {
     const struct {
         const char* what;
         float frame, stands, away;  // seconds: each frame, the first frame, in another app
@@ -208,7 +208,7 @@ TEST_F(MahjongHand, AKongIsChosenOnPanelOrHandOrByTheClock) {
     EXPECT_EQ(TakeSent(), Sent{"107 4條"});  // bamboos come before dots
 }
 
-TEST_F(MahjongHand, TheMenuChoosesForOneWhoIsReadyOrAway) {
+TEST_F(MahjongHand, TheMenuChoosesForAPlayerWhoIsReadyOrOnAutomaticPlay) {
     const struct {
         Mj::ClaimFlags flags;
         bool declared, away;

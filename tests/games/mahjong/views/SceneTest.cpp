@@ -104,7 +104,7 @@ TEST_F(MahjongViews, EqualTilesAreTintedAndCountedButNotAnothersConcealedKong) {
     EXPECT_EQ(hand.Tips().Remaining(TileOf("9m")), 0);
 }
 
-TEST_F(MahjongViews, NothingOfAHandOutlivesIt) {
+TEST_F(MahjongViews, NothingOfARoundStaysOnTheTable) {
     LayFullTable();
     gp->iHeadGet = 130;
     gp->cntGet = 10;

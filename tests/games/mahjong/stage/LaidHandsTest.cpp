@@ -268,6 +268,32 @@ TEST(MahjongLaidByTouch, AutomaticPlayKeepsTheKindThatWasJustClaimed) {
     ana.Until("her discard", [] { return OwnPlayer().seaCount == 1; }, 3s);
 }
 
+TEST(MahjongLaidByTouch, AutomaticPlayKeepsAWinningTileUntilTheWinIsOffered) {
+    const struct {
+        const char* moment;
+        bool isDeclared, isDrawShown;
+    } cases[] = {
+        {"during the draw", false, false},
+        {"during the draw of a declared hand", true, false},
+        {"between the draw and the offer", false, true},
+    };
+    for (const auto& [moment, isDeclared, isDrawShown] : cases) {
+        SCOPED_TRACE(moment);
+        AtTable ana;
+        ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p 7z 7z 7z 1s");
+        if (isDeclared) ana.Choose(MENU_TIN);
+        ana.Throw("9p");
+        ana.Until("the opponents' turns", [] { return gp->currentSeat != GetSelfIndex(); });
+        const auto isDue = [&] {
+            return ana.Table()->getAlarmControl()->GetIsGetMj() && isDrawShown == !ana.Table()->Child("PROCESS_GET_MJ");
+        };
+        ASSERT_TRUE(ana.app.RunUntil(isDue, 60s));
+        ana.Tap("autoPlay");
+        ana.UntilResult();
+        EXPECT_TRUE(ana.ResultSays("自摸"));
+    }
+}
+
 TEST(MahjongLaidByTouch, WhoPassesAtTheChoiceOfRunsHoldsAClosedHand) {
     AtTable ana;
     ana.Begin("banker: left; me: 3467m 147p 258s 123456z; draws: 5m");

@@ -1,5 +1,6 @@
 #include "games/mahjong/stage/table/AutoPlay.h"
 
+#include "games/mahjong/rules/Moves.h"
 #include "games/mahjong/stage/table/BaseMJ.h"
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/hand/ChangeThreeCard.h"
@@ -57,9 +58,16 @@ void AutoPlay::MakeDueMove() {
     if (menu.HasHuMenu()) return menu.MenuOutput(MENU_HU);
     if (menu.MenuIsActive()) return menu.MenuOutput(MENU_PASS);
     if (!m_table.getAlarmControl()->GetIsGetMj() || !OwnPlayer().hand[kDrawnSlot]) return;
+    if (AwaitsWinOffer()) return;  // the menu will choose the win by itself
     const int slot = hand.IsBloody() && hand.hasLackCard() ? hand.GetLackSlot() : hand.GetSelectedSlot();
     hand.slotToThrow = slot == TouchMj::kNone ? hand.FindCanThrowCard() : slot;  // after a claim the last tile may be locked
     hand.Send_MJCard(hand.slotToThrow, false);
+}
+
+bool AutoPlay::AwaitsWinOffer() const {
+    const tagPLAYER_ori& own = OwnPlayer();
+    const bool isShowingMoves = !m_table.IsAtIntake() || m_table.WaitingPackets() > 0;  // the draw, or the offer that follows it
+    return isShowingMoves && YesNoWHO2(own.hand, own.hand[kDrawnSlot], own, *gp, m_table.getTouchMj()->IsBloody());
 }
 
 void AutoPlay::Cancel() {

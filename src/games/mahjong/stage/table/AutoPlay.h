@@ -17,6 +17,7 @@ public:
 
 private:
     void MakeDueMove();
+    bool AwaitsWinOffer() const;  // the player has drawn a winning tile, and the menu with the win hasn't opened yet
     void AutoPlayNoBtnCallBack();
     void ShowCover(bool on);
     void SetAutoPlayRoleVisibleAndTouchEvent(bool on);

@@ -242,6 +242,21 @@ TEST(BigTwoPlay, AutomaticPlayMakesEachMoveByTheRulesOfItsRoom) {
     }
 }
 
+TEST(BigTwoPlay, AutomaticPlayLeadsItsHighestCardInALaterRoundWhereTheThreeNeedNotLead) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "own": {"rules": 1}}]}])");
+    player.Enter("Ruv2_1", kDragon);
+    player.platform.Lay("Ruv2_1", kHand);
+    player.UntilOwnTurn();
+    player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
+    player.Tap("discard");
+    player.Until(PlayStage::GAME_STATE_ROUND_RESULT);
+    player.UntilOwnTurn();
+    player.TakeOver();
+    player.Tap("autoOn");
+    player.Run(2s);
+    EXPECT_THAT(player.Sent(), ElementsAre("69", "58 2H"));
+}
+
 TEST(BigTwoPlay, WhereDiamondsAreLowestTheirThreeLeads) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "own": {"rules": 16}}]}])");
     player.Enter("Ruv2_1", kHand);

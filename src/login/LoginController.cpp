@@ -198,6 +198,7 @@ void LoginController::OnAccessDenied(Pv2::AccessDenyReason reason) {
 }
 
 void LoginController::OnLogin(const std::string& account, const std::string& password) {
+    BreakOff();  // the stored account may still be signing in
     m_account = account;
     m_password = password;
     DoLogin();
@@ -205,6 +206,7 @@ void LoginController::OnLogin(const std::string& account, const std::string& pas
 }
 
 void LoginController::OnLogin(const std::string& account, const std::string& password, const std::string& verifyCode) {
+    BreakOff();
     m_account = account;
     m_password = password;
     m_verifyCode = verifyCode;

@@ -496,6 +496,7 @@ void LoginStage::OnRegisterNicknameSuccessful() {
     if (!m_controller) return;
     RegisterNicknameEnable(false);
     if (RegisterAccount::isRegistSuccess()) {  // sign in with the new account, whatever the player tried before
+        m_controller->BreakOff();              // the stored account may still be signing in
         UserPreferences::Instance()->transferLogin = false;
         m_loginType = LOGIN_ACCOUNT;
     }

@@ -147,11 +147,11 @@ void LoginView::SetVerifyEnable(bool enable) {
 
 void LoginView::PressLoginButton() {
     if (m_loggingIn || !CheckLoginInput()) return;
-    m_loggingIn = true;
     if (m_verifies)
         m_callbacks->OnLogin(m_account->Text(), m_password->Text(), m_verify->Text());
     else
         m_callbacks->OnLogin(m_account->Text(), m_password->Text());
+    m_loggingIn = true;  // after the callback, which stops an earlier login and so clears this
 }
 
 bool LoginView::CheckLoginInput() {

@@ -230,6 +230,22 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     EXPECT_THAT(panel.SignIn("ana", "ana", "123"), ElementsAre("welcome"));
 }
 
+TEST(LoginController, ALoginTypedWithACodeReplacesTheOneThatBeganByItself) {
+    LoginPanel panel;
+    panel.platform.GetHub().loop.Run([&] { panel.platform.GetHub().world.verifyCode = "0123"; });
+    for (int i = 0; i < 3; ++i) panel.SignIn("ana", "wrong");
+    ASSERT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }));
+    panel.SignIn("ana", "wrong", "123");
+
+    panel.platform.Fault({Fault::Delay, 4000, "account", 1});
+    panel.controller->SetAccountPassword("ana", "ana");
+    panel.controller->DoLogin();
+    panel.app.Run(500ms);
+    EXPECT_THAT(panel.SignIn("bob", "bob", "123"), ElementsAre("code needed", "denied 29")) << "the other login has used the code up";
+    EXPECT_THAT(panel.SignIn("bob", "bob", "123"), ElementsAre("welcome"));
+    EXPECT_EQ(panel.controller->GetConnectParameters().userName, "bob");
+}
+
 TEST(VerifyCodeView, ANewPictureTakesTheOldOnesPlaceBelowItsPoint) {
     Headless app;
     VerifyCodeView& view = app.Add(VerifyCodeView::Create(engine::Vec2{100, 300}));

@@ -348,6 +348,24 @@ TEST(LoginStage, WhoChoosesAnotherWayMeanwhileIsNotStoredAsTheLastPlayer) {
     EXPECT_NE(UserPreferences::Instance()->GetKeyAndValue("GuestAccount"), "ana");
 }
 
+TEST(LoginStage, ATypedAccountReplacesTheStoredOneThatIsStillSigningIn) {
+    Stage s;
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    s.SignIn("ana", "ana");
+    ASSERT_TRUE(s.IsLeft());
+    s.platform.Fault({Fault::Delay, 2000, "account", 1});
+    s.Begin();
+    ASSERT_TRUE(s.RunUntil([&] { return s.stage->GetState() == LoginStage::LOGIN_STAGE_STATE_LOGGING_IN; }));
+    LoadingView::Instance()->UnLoading();
+    s.SignIn("bob", "bob");
+    ASSERT_TRUE(s.IsLeft());
+    EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
+    s.Begin();
+    ASSERT_TRUE(s.IsLeft()) << "with what was stored";
+    EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
+}
+
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     Stage s;
     s.Begin();
@@ -441,6 +459,9 @@ TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
     UserPreferences::Instance()->SetTransState("poor", "1234");  // another app has handed over this player
     player.Tap("facebook");
     ASSERT_TRUE(isAskedAndCloses());
+    player.platform.Fault({Fault::Delay, 20000, "account", 1});
+    LoginStage::g_loginController->SetAccountPassword("ana", "ana");
+    LoginStage::g_loginController->DoLogin();  // as the stored account does by itself
     registers("first", "第一");
     ASSERT_TRUE(player.Await([&] { return player.Menu(); }));
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "first");

@@ -18,7 +18,7 @@ public:
     void UntilShown(const std::string& nodeName, Seconds longest = std::chrono::minutes(2));
     void Pass(Seconds time);
 
-    void SendFromRoom(const practice::Message& command);  // sends "ana" a command, as the server of her game would
+    void SendFromRoom(const practice::Message& command);  // sends "ana" a command, as the server of the game would
     /// Returns the commands that the app has sent to the game since the last call.
     std::vector<practice::Message> TakeRequests();
     static bool IsLoading();

@@ -37,7 +37,7 @@ public:
         return *node;
     }
 
-    /// One frame.
+    /// Runs one frame.
     void Step(float seconds = kFrame) {
         engine::Loop::Step(seconds);
         if (afterFrame) afterFrame();

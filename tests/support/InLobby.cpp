@@ -65,8 +65,8 @@ InLobby::InLobby(const InLobbyOptions& options)
     HostAnswers::KeepCache();
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
-    // As after an earlier visit. Otherwise the app would use the phone's own time until the platform's first answer, and that is 16 hours
-    // behind.
+    // The app knows the platform's time, as after an earlier visit. Otherwise it would use the phone's own time until the platform's first
+    // answer, and that is 16 hours behind.
     ServerTime::Instance()->SetTime(platform.Now());
     m_application = MakeApplication();
     m_application->OnLaunch();

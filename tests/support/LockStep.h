@@ -3,9 +3,10 @@
 
 #include "practice/Platform.h"
 
-/// Makes tests with a clock that moves only with the frames independent of the machine's speed. After each frame, it waits in real time
-/// until everything that the app and the platform have sent has arrived. So the answer to a request is there in the next frame. Only
-/// signing in and out, and answers that a simulated delay or a fault holds back, take several frames; their number is the same in each run.
+/// Keeps the app and the practice platform in step in tests whose clock moves only with the frames. After each frame, it waits in real time
+/// until everything that they have sent has arrived. So the answer to a request is there in the next frame, however slow the machine is.
+/// Only signing in and out, and answers that a simulated delay or a fault holds back, take several frames; their number is the same in each
+/// run.
 class LockStep {
 public:
     explicit LockStep(practice::Platform& platform) : m_platform(platform) {}

@@ -40,7 +40,7 @@ TEST(BlackJackRules, ClientAndPlatformFindTheSameSpecialHandsInADeck) {
 PLAYER_ACTION RuleOfThumb(int low, int high, int up) {
     const auto between = [up](int least, int most) { return up >= least && up <= most; };
     if (low == high) {
-        // Players don't usually split fours against a seven, but this game suggests it.
+        // Players don't usually split fours against a seven, but the game's strategy does.
         const bool splits = low == 1 || low == 8 || ((low <= 3 || low == 7) && up <= 7) || (low == 6 && up <= 6) ||
                             (low == 4 && between(5, 7)) || (low == 9 && up <= 9 && up != 7);
         if (splits) return PA_SPLIT;

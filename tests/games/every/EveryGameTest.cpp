@@ -14,7 +14,7 @@
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
 
-// What holds for every game. A short run tries a few of a game's commands, a long one all of them.
+// Tests that every game must pass. A short run tries a few of a game's commands, a long one all of them.
 namespace {
 
 using practice::GameFault;
@@ -131,7 +131,7 @@ TEST_P(EveryGame, TellsARemovedPlayerTheReasonEvenIfTheLinkCloses) {
     InterruptEachState([&] {
         InLobby& player = visits.player;
         platform.Kick("ana");
-        if ((closes = !closes)) {  // the platform also closes the connection, as before maintenance
+        if ((closes = !closes)) {  // the platform also closes the connection, as at maintenance
             player.Run(std::chrono::milliseconds(500));
             platform.SignInElsewhere("ana");
             player.Await([&] { return player.user.GetUserClient()->IsDisconnected(); });

@@ -18,7 +18,7 @@ namespace {
 
 // Seconds on the app's clock
 constexpr float kFrame = 0.1f, kPass = 0.5f;
-constexpr float kLongestLoading = 40;  // the table and then the room may each take 15 to answer
+constexpr float kLongestLoading = 40;  // the table and then the room may each take 15 s to answer
 constexpr float kLongestQuiet = 90, kLongestGame = 1800, kLongestWayHome = 120;
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }

@@ -22,7 +22,7 @@ using namespace PvMobile;
 namespace {
 
 // Milliseconds on the app's clock
-constexpr std::uint64_t kTimeToShow = 1500;   // a seat must be on the screen this long after the app has been told
+constexpr std::uint64_t kTimeToShow = 1500;   // for the screen to show a seat, after the app has learnt of it
 constexpr std::uint64_t kLongestFrame = 500;  // a longer one means that the player was in another app
 
 bool HasTable(const practice::Seat& seat) {

@@ -22,7 +22,7 @@ protected:
         }
         return {};
     }
-    /// Reports that the player has lost coins by leaving a table, on request with a letter. The room's least penalty is 1000.
+    /// Reports that the player has lost coins by leaving a table. `isTold` adds a letter about it. The room's least penalty is 1000.
     void Lose(std::int64_t coins, bool isTold = false) {
         player.platform.Run([&](practice::Hub& hub) {
             practice::Player& ana = hub.GetPlayer("ana");

@@ -185,7 +185,7 @@ TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
     constexpr test::Footprint kSlack{.nodes = 20, .textures = 10, .bytes = 512 << 10};  // a notice, and other avatars at the table
     test::ExpectNothingPilesUp(ana, test::Runs(2, 10), test::Runs(4, 100), kSlack, [&](int round) {
         if (round > 1) ana.Tap(round % 2 ? "leaveTable" : "continue");
-        // The player always has enough money to be the banker, and is it in every other pair of rounds.
+        // The player always has enough money for any role, and is the banker in every other pair of rounds.
         ana.Run(0.5s);  // otherwise the next tap would be part of a double tap
         if (ana.Find("asPlayer")) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
         ana.Until(NIU_NIU_BETTING);

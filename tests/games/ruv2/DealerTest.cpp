@@ -101,7 +101,7 @@ TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
     Client clients[] = {{table.SignIn("ana"), 1001}, {table.SignIn("bob"), 1002}};
     for (Client& client : clients) ASSERT_TRUE(client.guest.Join("Ruv2_2"));
     const int games = test::Runs(3, 300);
-    // Time that a bot needs for a move. With it, every pass of the loop below brings a play.
+    // The clock moves this far in each check below: about the time that a bot takes for a move.
     constexpr std::uint64_t kBotsThought = 1500;
     for (int game = 1; game <= games; ++game) {
         for (Client& client : clients) client.guest.Send(U2G_OPEN_ROOM_AUTO, MatchOption{true, 20});

@@ -62,7 +62,7 @@ TEST(MahjongLaid, AClaimedKindMayNotBeThrownAndADeclaredHandPlaysItself) {
     EXPECT_TRUE(Result(ana).winner == ana.id && Result(ana).patterns[Tai::EarthReady]);
 }
 
-// Two players at a table. In the text that presets the tiles, "ana" is "me", and "bob" is right, across or left of her.
+// Two players at a table. In the text that presets the tiles, "ana" is "me", and "bob" is "right", "across" or "left".
 struct TwoPlayers {
     explicit TwoPlayers(const std::string& bobs, const std::string& rest) {
         ana.AskFor(parlour.server);

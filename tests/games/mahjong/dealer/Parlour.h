@@ -16,8 +16,8 @@ public:
 
     ScreenlessPlayer& Enter(const std::string& user, ScreenlessPlayer::Manner manner = ScreenlessPlayer::Plans);
     void Leave(ScreenlessPlayer& player);  // as when the player's connection is lost
-    /// Presets a round and starts a game for the player "ana", whose moves the test makes. Returns when she has drawn a tile, has been
-    /// offered something, or the round is over.
+    /// Presets a round and starts a game for the player "ana", whose moves the test makes. Returns that player after their first draw or
+    /// offer, or when the round is over.
     ScreenlessPlayer& Begin(const std::string& laid);
 
     /// Delivers all commands without running a timer.

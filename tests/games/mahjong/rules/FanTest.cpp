@@ -7,7 +7,7 @@ namespace {
 
 using namespace LumoMJ;
 
-// The winner sits south in the east round. Another player has a pon of 8 dots.
+// The winner sits south in the east round. Another player has a pung of 8 dots.
 MjFanType Count(const char* hand) {
     MjFanType counter;
     counter.settings = {.seatWind = 1, .roundWind = 0, .currentUserId = 9};

@@ -90,7 +90,7 @@ TEST(MahjongMoves, WaitsDependOnTheKindOfGame) {
     const struct {
         const char* hand;
         MJKIND kind;
-        bool checkLack;  // true if dots are the suit that the player has given up
+        bool checkLack;  // true if the player has given up a suit, which is dots here
         const char* waits;
     } kCases[] = {
         {"1111m 234p", MJKIND_16, false, ""},

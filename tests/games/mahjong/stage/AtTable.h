@@ -25,8 +25,8 @@ public:
     void Sleep(Seconds time);  // the platform goes on while the app runs no frames
     void UntilTurn();
     void UntilOffered(LumoMJ::MenuAction action);
-    void UntilResult();                                                               // result of the round
-    void PlayUntil(const std::string& what, const std::function<bool()>& condition);  // makes sensible moves
+    void UntilResult();                                                               // waits for the result of the round
+    void PlayUntil(const std::string& what, const std::function<bool()>& condition);  // makes sensible moves until then
     void PlayToFinalResult();
     void Leave();  // from the final result to the lobby
 

@@ -144,7 +144,7 @@ TEST(MahjongTrouble, AGameReachesItsFinalResultDespiteLostOrLateCommands) {
         {{.game = "LumoMJ", .command = Code::Replacement}},
         {{.game = "LumoMJ", .command = Code::Win}},
         {lateEnd},
-        {lateEnd, {.kind = GameFault::SetByte, .game = "LumoMJ", .command = Code::Win, .offset = lastByte}},  // "not the last round"
+        {lateEnd, {.kind = GameFault::SetByte, .game = "LumoMJ", .command = Code::Win, .offset = lastByte}},  // announces another round
     };
     for (const std::vector<GameFault>& faults : cases) {
         for (const GameFault& fault : faults) ana.platform.FaultGame(fault);

@@ -239,7 +239,7 @@ TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     menu.MenuSetup(Claim::Ready, false, false);
     app.Tap(PlaceOf(0));
     Click("Btn_TIN");
-    for (int taps = 0; taps < 2; ++taps) app.Tap(PlaceOf(0));  // without this tile, the hand would not be ready
+    for (int taps = 0; taps < 2; ++taps) app.Tap(PlaceOf(0));  // ignored: without this tile, the hand would not be ready
     EXPECT_EQ(TakeSent(), Sent{});
     app.Tap(PlaceOf(kDrawnSlot));
     MjNotify& tips = *table.getMjNotify();
@@ -287,7 +287,7 @@ TEST_F(MahjongHand, ADeclarationGoesWithItsDiscardAndEndsWithItsOffer) {
         SCOPED_TRACE(offer.what);
         BeginTurn("23456m 123456789p 55z", "9s");
         menu.MenuSetup(Claim::Ready, false, false);
-        app.Tap(PlaceOf(0));  // without this tile, the hand would not be ready
+        app.Tap(PlaceOf(0));  // ignored: without this tile, the hand would not be ready
         Click("Btn_TIN");
         if (offer.raises) tapDrawn();
         offer.end();

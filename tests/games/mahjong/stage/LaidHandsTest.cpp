@@ -294,7 +294,7 @@ TEST(MahjongLaidByTouch, AutomaticPlayKeepsAWinningTileUntilTheWinIsOffered) {
     }
 }
 
-TEST(MahjongLaidByTouch, WhoPassesAtTheChoiceOfRunsHoldsAClosedHand) {
+TEST(MahjongLaidByTouch, PlayerWhoPassesWhileChoosingAChowCannotDiscard) {
     AtTable ana;
     ana.Begin("banker: left; me: 3467m 147p 258s 123456z; draws: 5m");
     ana.Choose(MENU_EAT);

@@ -81,7 +81,7 @@ TEST_F(ConfigReaderTest, BadAnswersLeaveTheDefaults) {
     EXPECT_TRUE(Start());
 }
 
-TEST_F(ConfigReaderTest, TellsOfMaintenance) {
+TEST_F(ConfigReaderTest, MaintenanceIsAnnouncedAndAnUnreadableStatusIsRequestedAgain) {
     Tell(kStatus, "<a><PlatformStatus>2</PlatformStatus><PlatformStatusMessage>今晚 &lt;維護&gt;</PlatformStatusMessage></a>");
     ASSERT_TRUE(Start());
     EXPECT_EQ(reader.getMaintainState(), 2);
@@ -114,7 +114,7 @@ TEST_F(ConfigReaderTest, TellsOfMaintenance) {
     EXPECT_EQ(web.TakeAsked()[kStatus], 3);
 }
 
-TEST_F(ConfigReaderTest, ThePracticePlatformAnswersInTheSameForms) {
+TEST_F(ConfigReaderTest, PracticePlatformAnswersInTheFormatsThatTheAppReads) {
     ASSERT_TRUE(Start());
     EXPECT_EQ(reader.getMaintainState(), 0);
     EXPECT_TRUE(reader.CheckVersionComplete());

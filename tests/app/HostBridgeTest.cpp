@@ -114,7 +114,7 @@ TEST(HostBridge, PaymentPanelHandsTheLoginCodeOverAndGoesBack) {
     EXPECT_THAT(host.TakeCalls(), ElementsAre("WebviewMgr.HideWebViewWithJava"));
 }
 
-TEST(Purchases, AreToldOnceForEachKindOfChannel) {
+TEST(Purchases, AreReportedOnceForEachKindOfChannel) {
     HostAnswers host;
     const std::string currency = "AppsFlyerManager.SetCurrencyCode TWD";
     UserPreferences::Instance();  // calls the host, too, when it is created

@@ -5,7 +5,7 @@
 
 using PvMobile::HttpDataLoader;
 
-TEST(HttpDataLoader, GivesWhateverPageAnswers) {
+TEST(HttpDataLoader, ReturnsThePageWhateverItsStatus) {
     practice::Platform platform;
     const std::string zero("a\0b", 3);
     platform.Page("/zero", [&](const auto&) { return practice::web::Answer{200, zero}; });

@@ -21,7 +21,7 @@ struct Asker {
 
 }
 
-TEST(LoginCode, OneAnswerServesAllWhoStillWait) {
+TEST(LoginCode, OneAnswerServesAllRequestsThatAreStillOpen) {
     Headless app;
     Asker first, second, ended, twice;
     first.code = LoginCode::Ask([&](const std::string& code) {
@@ -44,7 +44,7 @@ TEST(LoginCode, OneAnswerServesAllWhoStillWait) {
     EXPECT_THAT(ended.heard, IsEmpty());
 }
 
-TEST(LoginCode, WhoseTimeIsOverGetsNoCode) {
+TEST(LoginCode, RequestGetsAnEmptyCodeWhenItsTimeIsOver) {
     Headless app;
     Asker open, inBackground;
     open.code = LoginCode::Ask(open.Note(), 10);

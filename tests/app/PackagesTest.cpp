@@ -132,7 +132,7 @@ TEST(Packages, ABadDownloadLeavesWhatWasInstalled) {
     }
 }
 
-TEST(Packages, WhatTheDiskHasDamagedIsFetchedAgain) {
+TEST(Packages, DamagedPackagesAreDownloadedAgain) {
     Downloads downloads;
     downloads.packages.Put("Lobby.zip", "1", kFirst);
     ASSERT_EQ(downloads.Update({"Lobby.zip"}), "Success");
@@ -171,7 +171,7 @@ TEST(Packages, WhatTheDiskHasDamagedIsFetchedAgain) {
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "changed");
 }
 
-TEST(Packages, AScriptOfTwoPackagesIsThatOfTheLastOne) {
+TEST(Packages, ScriptThatIsInTwoPackagesComesFromTheLastOne) {
     Downloads downloads;
     downloads.packages.Put("Lobby.zip", "1", {{"Shared/Rules.lua", "older"}});
     downloads.packages.Put("Games.zip", "1", {{"Shared/Rules.lua", "newer"}});
@@ -182,7 +182,7 @@ TEST(Packages, AScriptOfTwoPackagesIsThatOfTheLastOne) {
     EXPECT_EQ(downloads.Installed("Shared/Rules.lua"), "newer");
 }
 
-TEST(Packages, ThePlatformsOwnFaultsAreFetchedOnceAVisit) {
+TEST(Packages, PackageWithAMissingFileIsDownloadedOnlyOnceAVisit) {
     Downloads downloads;
     downloads.packages.PutBytes("Lobby.zip", "1", practice::web::ZipArchive({{"Lobby.json", R"({"/Lobby/Start.lua":""})"}}));
     for (int visit = 0; visit < 2; ++visit) {
@@ -196,7 +196,7 @@ TEST(Packages, ThePlatformsOwnFaultsAreFetchedOnceAVisit) {
     EXPECT_EQ(downloads.Update({"Unknown.zip"}), "JSON file disappear[ Unknown ]");
 }
 
-TEST(Packages, AFullDiskIsNoBadNetwork) {
+TEST(Packages, FullDiskIsNotReportedAsANetworkFailure) {
     Downloads downloads;
     downloads.packages.Put("Lobby.zip", "1", {{"Lobby/Start.lua", std::string(100'000, ' ')}});
     rlimit before{};
@@ -214,7 +214,7 @@ TEST(Packages, AFullDiskIsNoBadNetwork) {
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua").size(), 100'000u);
 }
 
-TEST(Packages, NamesStayInTheirFolder) {
+TEST(Packages, NamesOfFilesCannotLeadOutOfTheFolder) {
     Downloads downloads;
     Files::Write("Precious", "kept");
     downloads.packages.PutBytes("Lobby.zip", "1",
@@ -230,7 +230,7 @@ TEST(Packages, NamesStayInTheirFolder) {
     EXPECT_TRUE(Files::Exists("Lua/Version.json"));
 }
 
-TEST(Packages, LeaveTheLoadersListsAlone) {
+TEST(Packages, CannotReplaceTheLoadersLists) {
     Downloads downloads;
     downloads.packages.PutBytes("Odd.zip", "1",
                                 practice::web::ZipArchive({{"checkList", "!"}, {"LocalVersion.json", "!"}, {"Odd.json", "{}"}}));

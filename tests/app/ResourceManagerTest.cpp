@@ -58,7 +58,7 @@ TEST(ResourceManager, DownloadsASequenceOneByOne) {
     EXPECT_TRUE(manager.IsLoading("B"));
 }
 
-TEST(ResourceManager, NoModuleWaitsForOneThatWontTell) {
+TEST(ResourceManager, ReplacedDownloadDoesNotHoldUpTheNextModule) {
     Modules modules;
     ResourceManager& manager = modules.manager;
     for (const char* name : {"A", "B"}) {

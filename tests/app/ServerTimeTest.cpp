@@ -6,7 +6,7 @@
 using namespace std::chrono_literals;
 using Velkor::DateTime;
 
-TEST(ServerTime, RunsOnWhateverTheFramesDo) {
+TEST(ServerTime, KeepsRunningWithoutFrames) {
     Velkor::TickClock::DriveByHand();
     PvMobile::ServerTime clock;
     const DateTime noon = DateTime::Parse("2016-01-31 12:00:00");

@@ -7,7 +7,7 @@
 
 namespace Common = Service::Common;
 
-TEST(TextHelpers, NumbersAsPlayersReadThem) {
+TEST(TextHelpers, NumbersAreFormattedForPlayers) {
     const std::pair<const char*, const char*> kThousands[] = {{"", ""},
                                                               {"999", "999"},
                                                               {"1000", "1,000"},
@@ -43,7 +43,7 @@ TEST(TextHelpers, NicknamesAreCutToWidth) {
     EXPECT_FALSE(Common::CheckInputLenth("一二三四五六", 5));
 }
 
-TEST(TextHelpers, Big5FieldsOfFixedWidth) {
+TEST(TextHelpers, Big5FieldsAreCutBetweenCharacters) {
     const PvMobile::UnicodeStringEncoder encoder;
     const char name[] = "\xa6\x77\xae\x52\xa4";  // 安娜 and half a character
     EXPECT_EQ(encoder.ConvertNicknameFromUnicodeToUtf8(name, 5), "安娜");
@@ -56,7 +56,7 @@ TEST(TextHelpers, Big5FieldsOfFixedWidth) {
     EXPECT_EQ(texts.tip, "ab\\n\n《安");
 }
 
-TEST(TextHelpers, LoginCodeOfAWebPage) {
+TEST(TextHelpers, LoginCodeOfAWebPageIsDecoded) {
     std::string digits;
     for (int i = 0; i < 32; ++i) digits += "4F";
     const auto read = [](const std::string& code) {

@@ -81,7 +81,7 @@ TEST_F(UserApplicationTest, KeepsTwoGamesApart) {
     EXPECT_TRUE(gate.IsLeft(kFirst) && gate.IsJoined(kSecond));
 }
 
-TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
+TEST_F(UserApplicationTest, NotificationsArriveInOrder) {
     gate.FindThemes("Echo");
     ASSERT_TRUE(Hears(NET_NOTIFY_FOUND_THEMES));
     EXPECT_EQ(static_cast<NetOnFoundThemeNotify&>(*last).themes.size(), 5u);
@@ -101,7 +101,7 @@ TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
     EXPECT_TRUE(code.kind == 10 && code.isWebFrame && !code.text.empty());
 }
 
-TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
+TEST_F(UserApplicationTest, GameThatJoinsAnotherRoomLeavesTheFirst) {
     ASSERT_TRUE(Joins(kFirst, "EchoSmall"));  // a room with one seat
     gate.Join(kFirst, "Echo1", {});           // its result isn't awaited
     ASSERT_TRUE(Joins(kFirst, "EchoSmall"));
@@ -110,7 +110,7 @@ TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
     EXPECT_EQ(Receive(kFirst), "here");
 }
 
-TEST_F(UserApplicationTest, SignsInAgainWithoutThePast) {
+TEST_F(UserApplicationTest, NextSignInGetsNothingOfTheLastSession) {
     ASSERT_TRUE(Joins(kFirst, "Echo1"));
     gate.SendCommand(kFirst, Pv2::Command(1, std::string("old")));
     const auto held = gate.GetUserClient();  // like a model that learns of the sign-out later

@@ -45,7 +45,7 @@ TEST(UserDefault, WritesChangesASecondLater) {
     EXPECT_EQ(Stored("name"), "ana");
 }
 
-TEST(UserDefault, ReadsWhatItCan) {
+TEST(UserDefault, ReadsTheValidEntriesOfADamagedFile) {
     Headless app;
     const std::pair<const char*, const char*> kFiles[] = {
         {"", "none"},
@@ -90,7 +90,7 @@ TEST(UserDefault, SurvivesAKillAtAnyMoment) {
     }
 }
 
-TEST(JsonRecords, MembersOfTheWrongKindAreNamed) {
+TEST(JsonRecords, MemberOfTheWrongTypeThrows) {
     Json::Value document;
     document["text"] = "words";
     document["date"] = "2016-01-31 08:00";

@@ -37,7 +37,7 @@ struct Queue {
 
 }
 
-TEST(WebLuaObject, FailedRequestsGoAheadOfTheirEquals) {
+TEST(WebLuaObject, FailedRequestIsRepeatedBeforeOthersOfTheSamePriority) {
     Queue q;
     for (const char* page : {"/a", "/b", "/first"})
         q.web.platform.Page(page, [](const auto& request) { return practice::web::Answer{200, request.path}; });
@@ -53,7 +53,7 @@ TEST(WebLuaObject, FailedRequestsGoAheadOfTheirEquals) {
     EXPECT_THAT(q.ended, ElementsAre("first=/first", "a=/a", "b=/b", "missing failed: HTTP status 404"));
 }
 
-TEST(WebLuaObject, AsksOnlyWhereNobodyCanChangeTheAnswer) {
+TEST(WebLuaObject, RefusesPlainHttpToOtherMachines) {
     Queue q;
     q.queue.loadAsset(
         "package", "http://packages.example/Lobby.zip", {}, [&](const std::string&) { q.ended.push_back(q.queue.GetErrorBuffer()); }, 1);

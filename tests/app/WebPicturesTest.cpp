@@ -14,7 +14,7 @@ int WidthOf(const std::string& path) {
     return engine::Image::Decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}).value_or(engine::Image()).width;
 }
 
-TEST(PracticePictures, ANameWithoutARowGetsOneOfItsKind) {
+TEST(PracticePictures, UnknownPictureGetsAStandInThatFitsItsFolder) {
     EXPECT_EQ(WidthOf("/rd2/Apple/com.orvel.PokerService/GameAD/deeper/Unknown.png"), 637);
     EXPECT_EQ(WidthOf("/elsewhere/Unknown.png"), 128);
     EXPECT_EQ(WidthOf("/../resources/CommonResource/Card/CardBack.png"), 128) << "nothing from outside its folder";

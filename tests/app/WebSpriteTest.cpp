@@ -164,7 +164,7 @@ TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
     EXPECT_EQ(pictures.web.TakeAsked()["/picture.png"], 1);
 }
 
-TEST(WebSprite, AsksASocialNetworkWhereThePictureIs) {
+TEST(WebSprite, FollowsTheAddressThatASocialNetworkAnswers) {
     WebPictures pictures;
     const std::string description = R"({"data":{"url":")" + pictures.web.platform.Url("/picture.png") + "\"}}";
     pictures.web.platform.Page("/social", [&](const auto&) { return practice::web::Answer{200, description}; });
@@ -204,7 +204,7 @@ TEST(WebObject, PostsAndStoresTheAnswer) {
     }
 }
 
-TEST(WebClient, TakesNoAnswerToAnEarlierPost) {
+TEST(WebClient, IgnoresTheAnswerToAnEarlierPost) {
     WebPictures pictures;
     pictures.web.platform.Page("/login", [](const auto& request) { return practice::web::Answer{200, request.body}; });
     WebRequest request{pictures.web.platform.Url("/login"), "", WebRequest::KeepNothing};
@@ -222,7 +222,7 @@ TEST(WebClient, TakesNoAnswerToAnEarlierPost) {
     EXPECT_EQ(response.body, "bob");
 }
 
-TEST(WebClient, RecordsWhatComesLaterButNoFileGetsAToken) {
+TEST(WebClient, LateAnswersAreCachedUnlessTheyContainAToken) {
     WebPictures pictures;
     for (const bool isToken : {true, false}) {
         WebRequest request{pictures.web.platform.Url("/picture.png"), "late", isToken ? WebRequest::KeepNothing : WebRequest::CacheFile};

@@ -94,7 +94,7 @@ TEST_F(Art, NoTwoCardsOrTilesAreAlikeAndEachIsTheSameEveryTime) {
     EXPECT_EQ(different.size(), 52u + 42u);
 }
 
-TEST_F(Art, MakesOnlyWhatChangedAndARealFileGoesFirst) {
+TEST_F(Art, OnlyChangedRowsAreDrawnAndARealFileReplacesItsRow) {
     List("one", "A.png 8x8 coin\nB.png 8x8 coin\n");
     List("two", "C.png 8x8 coin\n");
     ASSERT_TRUE(Make()) << said;

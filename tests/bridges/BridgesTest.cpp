@@ -60,7 +60,7 @@ constexpr char kCallEverything[] = R"(
 
 }
 
-TEST(Bridges, EveryRowIsFilled) {
+TEST(Bridges, EveryBridgeRegistersItsScriptClass) {
     InLobby player({.user = ""});
     for (const LuaBridge& bridge : LuaBridges()) EXPECT_TRUE(bridge.registerLua) << bridge.nativeClass;
 }
@@ -84,7 +84,7 @@ TEST(Bridges, NoCallOfAScriptCrashesTheApp) {
     callEverything();
 }
 
-TEST(Bridges, WhatAScriptMakesMayGoInItsOwnCallbacks) {
+TEST(Bridges, ScriptMayDestroyAnObjectInItsOwnCallback) {
     InLobby player;
     RunLua(R"(
         gone = ""
@@ -126,7 +126,7 @@ TEST(Bridges, WhatAScriptMakesMayGoInItsOwnCallbacks) {
     EXPECT_EQ(AskLua("gone").ToText(), "stopped rolled played cancelled ");
 }
 
-TEST(Bridges, TheWaitShowsWithoutWordsButNotWithoutARecord) {
+TEST(Bridges, WaitForATableNeedsARecordButNoTexts) {
     InLobby player;
     RunLua("engine.Send('COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW')");
     EXPECT_FALSE(player.Find("cancel"));
@@ -151,7 +151,7 @@ TEST(Bridges, EachBoxKeepsItsOwnCallbacks) {
     EXPECT_FALSE(player.HasBox());
 }
 
-TEST(Bridges, CareersAreSharedAndEndWithTheAccount) {
+TEST(Bridges, CareersAreSharedWithScriptsUntilTheSignOut) {
     InLobby player;
     const auto mahjong = std::make_shared<Mj::UserGameCareer>();
     mahjong->condition.type = {7, 8, 7, 9};
@@ -192,7 +192,7 @@ TEST(Bridges, AMemberPageOpensOnceAndItsCodeIsNotLogged) {
     EXPECT_EQ(opened(), "");
 }
 
-TEST(Bridges, RoomsFromAScriptComeBackAsTables) {
+TEST(Bridges, RoomsFromAScriptComeBackAsLuaTables) {
     InLobby player;
     RunLua(R"(local rooms, ToJson = PvMobile.ThemeInfoManager.GetInstance(), require "Define.Json"
               rooms:SetGameId(65543)

@@ -66,7 +66,7 @@ INSTANTIATE_TEST_SUITE_P(Both, DiceRow, testing::Values(kDiceId, kHallId));
 
 }
 
-TEST(Dice, TheJudgeOverAllRolls) {
+TEST(Dice, JudgePaysTheRightTotalOverAllRolls) {
     using namespace practice::dice;
     std::map<Field, std::int64_t> paid;
     for (int roll = 0; roll < 216; ++roll) {
@@ -76,7 +76,7 @@ TEST(Dice, TheJudgeOverAllRolls) {
     EXPECT_EQ(paid, (std::map<Field, std::int64_t>{{kSmall, 105 * 2}, {kBig, 105 * 2}, {kTriple, 6 * 31}}));
 }
 
-TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
+TEST_P(DiceRow, BetsAreWonAndLostAndFillTheGoldenPig) {
     InLobby player({.changes = kQuickRooms});
     TraceLines warnings(Velkor::Trace::Warning);
     SitDown(player, GetParam());
@@ -164,7 +164,7 @@ TEST_P(DiceRow, TheLastBetsAreRepeatedOnceARound) {
     }
 }
 
-TEST_P(DiceRow, ABetThatComesTooLateGivesNothingAway) {
+TEST_P(DiceRow, BetThatComesTooLateDoesNotRevealTheResult) {
     InLobby player({.changes = kQuickRooms});
     SitDown(player, GetParam());
     practice::Lag::Set(1500, 1500);
@@ -239,7 +239,7 @@ TEST_P(DiceRow, SpoiledCommandsDoNotEndTheGame) {
     EXPECT_TRUE(AwaitLeft(player, GetParam()));
 }
 
-TEST_P(DiceRow, ALetterTellsWhatABetHasBroughtThatHeLeftBehind) {
+TEST_P(DiceRow, LetterReportsABetWhosePlayerHasLeft) {
     InLobby player({.changes = kQuickRooms});
     SitDown(player, GetParam());
     player.Tap("betBig");
@@ -256,7 +256,7 @@ TEST_P(DiceRow, ALetterTellsWhatABetHasBroughtThatHeLeftBehind) {
     EXPECT_THAT(LatestLetter(player), HasSubstr("：+500 ｉ幣"));
 }
 
-TEST_P(DiceRow, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
+TEST_P(DiceRow, LetterReportsABetThatEndedWhileThePlayerWasInAnotherApp) {
     InLobby player({.changes = kQuickRooms});
     SitDown(player, GetParam());
     player.Tap("betBig");
@@ -265,7 +265,7 @@ TEST_P(DiceRow, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
     EXPECT_THAT(LatestLetter(player), HasSubstr("：-500 ｉ幣"));
 }
 
-TEST_P(DiceRow, ItsMusicAndItsMissionsGoBeforeADistantRoomHasLetHimGo) {
+TEST_P(DiceRow, MusicAndMissionsOfTheTableEndBeforeASlowRoomConfirmsTheExit) {
     InLobby player({.user = "bob", .checksArt = false});
     const std::string before = SoundController::Instance()->GetBackGroundMusic();
     SitDown(player, GetParam(), "DiceHall1");
@@ -299,7 +299,7 @@ TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonEndsInTheStore) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GetParam()); }));
 }
 
-TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
+TEST_P(DiceRow, MissingRoomsOrAFailingScriptAreReportedAndLeadBack) {
     InLobby player({.changes = R"({"games": [{"name": "Dice", "themes!": []}, {"name": "DiceHall", "themes!": []}]})"});
     AskFor(GetParam());
     EXPECT_THAT(player.AnswerBox(), HasSubstr("目前維修中"));
@@ -312,7 +312,7 @@ TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(Dice, ALostListOfTheHallsRoomsIsAskedForAgain) {
+TEST(Dice, LostRoomListIsRequestedAgain) {
     InLobby player;
     player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_FIND_THEMES});
     player.Open(kHall);
@@ -330,7 +330,7 @@ TEST(Dice, AGameThatCantOpenItsScreenLeadsOutOfTheRoom) {
     }
 }
 
-TEST(Dice, ErrorsOfItsModelCostOnlyTheirCall) {
+TEST(Dice, ErrorInTheScriptsModelEndsOnlyItsOwnCall) {
     InLobby player;
     RunLua("local model = _G[LuaModel:GetGameModelName(6)]; model.OnFoundThemes, model.OnJoined, model.OnLeft = error, error, error");
     SitDown(player, kDiceId);
@@ -354,7 +354,7 @@ TEST(Dice, APoorPlayerIsOfferedMoney) {
     EXPECT_FALSE(player.user.IsJoined(kDiceId));
 }
 
-TEST(Dice, TheWaitCanBeCancelledAndAJoinAfterThePageHasGoneIsLeft) {
+TEST(Dice, WaitForATableCanBeCancelledAndAJoinWithoutAPageIsUndone) {
     InLobby player;
     player.Open(kHall);
     ASSERT_TRUE(player.AwaitText("入場 20,000"));
@@ -375,7 +375,7 @@ TEST(Dice, TheWaitCanBeCancelledAndAJoinAfterThePageHasGoneIsLeft) {
     player.Open(LOBBY_LAYER_AMUSEMENT);
 }
 
-TEST(Dice, AChangedPackageIsPlayedAtTheNextVisit) {
+TEST(Dice, ChangedPackageIsUsedAtTheNextVisit) {
     const std::string folder = std::filesystem::current_path() / "newer";
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.changes = R"({"packages": {"folders": [")" + folder + R"("]}})", .allGames = false});
@@ -394,7 +394,7 @@ TEST(Dice, AChangedPackageIsPlayedAtTheNextVisit) {
     EXPECT_TRUE(player.Await([] { return AskLua("isNewer").ToBool(); }));
 }
 
-TEST(Dice, AnEarlierVisitThatIsStillBeingLeftDisturbsNoOther) {
+TEST(Dice, GameThatIsStillBeingLeftDoesNotDisturbTheNextOne) {
     struct {
         GameClientId from, to;
         bool isAnswered;
@@ -416,7 +416,7 @@ TEST(Dice, AnEarlierVisitThatIsStillBeingLeftDisturbsNoOther) {
     }
 }
 
-TEST(Dice, ARoomThatPutsHimOutWhenHeHasGoneLeadsHimOutOfNoOther) {
+TEST(Dice, LateRemovalFromTheLastRoomDoesNotEndTheNextGame) {
     InLobby player;
     SitDown(player, kHallId);
     player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_REQUEST_LEAVE_GAME});
@@ -430,7 +430,7 @@ TEST(Dice, ARoomThatPutsHimOutWhenHeHasGoneLeadsHimOutOfNoOther) {
     EXPECT_TRUE(player.user.IsJoined(kDiceId) && player.Find("leave"));
 }
 
-TEST(Dice, VisitsLeaveNothingBehind) {
+TEST(Dice, RepeatedVisitsLeakNoMemory) {
     InLobby player;
     const auto visit = [&](int times) {
         for (int i = 0; i < times; ++i) {

@@ -35,7 +35,7 @@ TEST(ScriptPages, FriendsOpenATableOrAskForOneByNumber) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong) && player.Find("openTable"); }));
 }
 
-TEST(ScriptPages, NobodyIsToldThatHeHasNothingBeforeThePlatformHasAnswered) {
+TEST(ScriptPages, PagesAskThePlayerToWaitUntilThePlatformHasAnswered) {
     InLobby player;
     player.Run(2s);
     practice::Lag::Set(1500, 1500);
@@ -55,7 +55,7 @@ TEST(ScriptPages, NobodyIsToldThatHeHasNothingBeforeThePlatformHasAnswered) {
     EXPECT_TRUE(player.AwaitText("第 1 名"));
 }
 
-TEST(ScriptPages, WhoGetsNoCareerIsNotLeftWaiting) {
+TEST(ScriptPages, RecordPageStopsWaitingForALostCareer) {
     InLobby player;
     player.Run(2s);
     player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_QUERY_CAREER_STATS});
@@ -94,7 +94,7 @@ TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
     EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
 }
 
-TEST(ScriptPages, ALevelAtBigTwoHasItsTablesName) {
+TEST(ScriptPages, BigTwoLevelHasTheSameNameAsAtTheTable) {
     InLobby player;
     player.Open(LOBBY_LAYER_RECORD);
     for (const int level : {1, 10, 11, 23, 24, 62}) {
@@ -106,7 +106,7 @@ TEST(ScriptPages, ALevelAtBigTwoHasItsTablesName) {
     }
 }
 
-TEST(ScriptPages, TheGameJustPlayedStandsFirst) {
+TEST(ScriptPages, LatestGameIsListedFirst) {
     InLobby player;
     for (int game = 1; game <= 10; ++game) UpdateUserGameRecord(player.user.GetAccountId(), "第" + std::to_string(game) + "局", game);
     player.Open(LOBBY_LAYER_RECORD);
@@ -127,7 +127,7 @@ TEST(ScriptPages, ThePackagedAppListsThreeGames) {
     EXPECT_THAT(cells, testing::ElementsAre("cell23", "cell42", "cell46"));
 }
 
-TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
+TEST(Mall, FigureIsBoughtChosenRememberedAndRunsOut) {
     InLobby player;
     const StarAgent& stars = *StarAgent::Instance();
     player.Open(LOBBY_LAYER_STARAGENT);
@@ -171,7 +171,7 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     EXPECT_NE(seated(), chosen.Get());
 }
 
-TEST(Mall, WhoLacksDiamondsIsSentToBuyThemAndNextTimeFindsCoinsAgain) {
+TEST(Mall, PlayerWithoutDiamondsIsSentToTheirStoreAndNextTimeSeesCoinsAgain) {
     InLobby player({.user = "bob"});
     player.Open(LOBBY_LAYER_STARAGENT);
     player.TapText("唐伯虎");
@@ -189,7 +189,7 @@ TEST(Mall, WhoLacksDiamondsIsSentToBuyThemAndNextTimeFindsCoinsAgain) {
     EXPECT_TRUE(player.AwaitText("3000ｉ幣"));
 }
 
-TEST(Mall, ASilentOneSaysThatItIsBusyAndThenThatTheShownCountsHold) {
+TEST(Mall, LostAnswerIsReportedAndThenThatTheShownCountsAreRight) {
     constexpr practice::Address kMall{Pv2::ServiceType::ZynMechanics, 72};
     InLobby player;
     player.Open(LOBBY_LAYER_STARAGENT);
@@ -204,7 +204,7 @@ TEST(Mall, ASilentOneSaysThatItIsBusyAndThenThatTheShownCountsHold) {
     EXPECT_EQ(player.user.GetUserClient()->GetDiamond(), 40);
 }
 
-TEST(Mall, SellsNothingThatHeHasForGoodAndDaysBesideThePiecesOfAProp) {
+TEST(Mall, RefusesWhatThePlayerOwnsForeverAndAddsDaysToAPropWithPieces) {
     InLobby player({.user = "vip"});
     const std::uint32_t diamonds = player.platform.Money("vip", Pv2::CurrencyType::Diamond);
     player.Open(LOBBY_LAYER_STARAGENT);
@@ -232,7 +232,7 @@ TEST(Mall, SellsNothingThatHeHasForGoodAndDaysBesideThePiecesOfAProp) {
     EXPECT_TRUE(player.Shows("還有 1 小時・使用至")) << "the days are used first";
 }
 
-TEST(Mall, NobodyPaysAnotherPriceThanHeWasTold) {
+TEST(Mall, PlayerIsNotChargedIfThePriceIsNoLongerTheShownOne) {
     InLobby player;
     player.Open(LOBBY_LAYER_STARAGENT);
     player.TapText("唐伯虎");
@@ -247,7 +247,7 @@ TEST(Mall, NobodyPaysAnotherPriceThanHeWasTold) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("要用 10 鑽石"));
 }
 
-TEST(Mall, SellsWhatTheCatalogueListsAndTakesPrizes) {
+TEST(Mall, OffersMatchTheCatalogueAndPrizesAppearAsOwned) {
     InLobby player;
     player.platform.Give("ana", {practice::Prize::kStar, 303, L"", 7});
     player.platform.Give("ana", {practice::Prize::kProp, 1});

@@ -100,7 +100,7 @@ struct App {
 
 }
 
-TEST(GameApp, AStageThatCannotBeMadeLeavesThePlayerSomewhere) {
+TEST(GameApp, StageThatCannotBeCreatedLeavesThePlayerAtAnotherOne) {
     App s;
     s.Go(STAGE_STORE);
     s.Go(STAGE_PLAY);  // no game was joined
@@ -119,7 +119,7 @@ TEST(GameApp, AStageThatCannotBeMadeLeavesThePlayerSomewhere) {
     EXPECT_EQ(GetAppState().previousStage, STAGE_LOADING);
 }
 
-TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
+TEST(GameApp, StageGetsOneNotificationAndTwoKeyEventsPerFrame) {
     App s;
     s.GoToTable();
     for (int i = 1; i <= 3; ++i) s.Platform().OnReceiveLoginCount(i);
@@ -136,7 +136,7 @@ TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
     EXPECT_THAT(s.Heard(), ElementsAre("-"));
 }
 
-TEST(GameApp, WhoIsPutOutOfARoomAsItsTableBeginsHearsItThere) {
+TEST(GameApp, TableThatIsJustStartingLearnsThatThePlayerWasRemoved) {
     App s;
     CrossGame::Instance()->OnJoined(kGame);
     ChangeGameAppStage(STAGE_PLAY);
@@ -146,7 +146,7 @@ TEST(GameApp, WhoIsPutOutOfARoomAsItsTableBeginsHearsItThere) {
     EXPECT_THAT(s.Heard(), ElementsAre("begin", "left 77", "-"));
 }
 
-TEST(GameApp, WhoHasJoinedAgainHearsNoMoreOfTheLastVisit) {
+TEST(GameApp, TableGetsNoOldNotificationAfterThePlayerHasJoinedAgain) {
     App s;
     s.GoToTable();
     s.Room().OnLeft(kGame);
@@ -155,7 +155,7 @@ TEST(GameApp, WhoHasJoinedAgainHearsNoMoreOfTheLastVisit) {
     EXPECT_THAT(s.Heard(), ElementsAre("-"));
 }
 
-TEST(GameApp, WhatComesForAStageWaitsWhileItIsBuilt) {
+TEST(GameApp, NotificationsAndKeysWaitWhileAStageIsBeingBuilt) {
     App s;
     s.GoToTable();
     std::set<std::uint64_t> frames;
@@ -204,7 +204,7 @@ TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {
     EXPECT_TRUE(user.GetUserClient()->IsUnconnected());
 }
 
-TEST(GameApp, WhoLosesTheLinkAsHisTableBeginsIsToldLater) {
+TEST(GameApp, ConnectionLostAsATableStartsIsReportedAtTheLoginStage) {
     App s(Headless::Running);
     practice::Platform platform;
     UserApplication& user = *UserApplication::sharedUserApplication();
@@ -231,7 +231,7 @@ TEST(GameApp, TheLoginStageSaysWhyThePlayerIsThere) {
     EXPECT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
 }
 
-TEST(GameApp, WhatTheHostTellsAfterAForcedLogoutCanBeRead) {
+TEST(GameApp, MessageOfTheHostAfterAForcedLogoutStaysUntilItIsRead) {
     App s;
     s.GoToTable();
     AppCross::Instance()->ForceLogout();
@@ -245,7 +245,7 @@ TEST(GameApp, WhatTheHostTellsAfterAForcedLogoutCanBeRead) {
     EXPECT_TRUE(s.screen.RunUntil([] { return IsCurrentStage(STAGE_LOGIN); }));
 }
 
-TEST(GameApp, KeepsQuietInTheBackgroundAndASecondLonger) {
+TEST(GameApp, PlaysNoSoundsInTheBackgroundAndForOneSecondAfterwards) {
     App s;
     s.GoToTable();
     const auto playsClick = [] {
@@ -263,7 +263,7 @@ TEST(GameApp, KeepsQuietInTheBackgroundAndASecondLonger) {
     EXPECT_NE(playsClick(), 0u);
 }
 
-TEST(GameApp, TellsOnceThatThereIsNoNetwork) {
+TEST(GameApp, MissingNetworkIsReportedOnce) {
     App s;
     s.screen.Run(1s);
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
@@ -277,7 +277,7 @@ TEST(GameApp, TellsOnceThatThereIsNoNetwork) {
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
 }
 
-TEST(GameApp, TellsOfMoneyThatCameIn) {
+TEST(GameApp, ReceivedMoneyIsAnnounced) {
     App s;
     GetAppState().connectPending = false;
     s.Go(STAGE_LOBBY);

@@ -4,7 +4,7 @@
 #include "tests/support/SignedIn.h"
 
 // With a simulated delay, the platform's answers always take the same number of frames, however busy the machine is.
-TEST(LockStep, LeavesTheWayToThePlatformItsTime) {
+TEST(LockStep, AnswersTakeAsManyFramesAsTheSimulatedDelay) {
     SignedIn player({.startsManager = false, .faster = 0});
     practice::Lag::Set(300, 300);
     for (int visit = 0; visit < 20; ++visit) {

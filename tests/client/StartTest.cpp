@@ -58,7 +58,7 @@ TEST(Start, WithoutANetworkTheLoginStageComesSoon) {
     EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
 }
 
-TEST(Start, ANetworkThatComesLatePassesUnnoticed) {
+TEST(Start, NetworkThatIsReportedLateCausesNoMessage) {
     const PracticeWeb web({.world = R"({"site": {"appVersion": "9.0.0"}})"});
     Started s(false);
     s.screen.Run(2s);
@@ -69,7 +69,7 @@ TEST(Start, ANetworkThatComesLatePassesUnnoticed) {
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
 }
 
-TEST(Start, WaitsForNobodyForEver) {
+TEST(Start, LoginStageOpensEvenIfTheWebServerNeverAnswers) {
     PracticeWeb web;
     web.platform.Fault({.kind = practice::Fault::Silence, .server = "web", .command = 0, .times = 99});
     Started s(true, Headless::Driven);
@@ -79,7 +79,7 @@ TEST(Start, WaitsForNobodyForEver) {
     EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
 }
 
-TEST(Start, RestsInTheBackground) {
+TEST(Start, PausesInTheBackground) {
     const PracticeWeb web;
     Started s(true);
     s.app->OnBackground();

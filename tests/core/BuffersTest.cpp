@@ -10,7 +10,7 @@
 
 using namespace Velkor;
 
-TEST(SharedBuffer, SharesItsBytesAndGivesItsChunkBack) {
+TEST(SharedBuffer, SharesItsBytesAndReturnsItsChunk) {
     const std::uint32_t alive = SharedBufferChunk::GetInstanceCount();
     {
         SharedBuffer first("abc", 3);
@@ -66,7 +66,7 @@ TEST(StringBuffer, CutsWhatIsTooLong) {
     EXPECT_EQ(buffer.Length(), 16u);
 }
 
-TEST(Base64, ThereAndBack) {
+TEST(Base64, EncodesAndDecodes) {
     for (const auto& [bytes, text] : {std::pair("", ""), {"a", "YQ=="}, {"ab", "YWI="}, {"abc", "YWJj"}, {"\xFB\xFF\xFE", "+//+"}}) {
         EXPECT_EQ(Base64Encode(bytes, std::strlen(bytes)), text);
         EXPECT_EQ(Base64Decode(text), bytes);

@@ -9,7 +9,7 @@
 
 using namespace Velkor;
 
-TEST(TickClock, StartsAtZeroAndRunsAsFastAsItIsTold) {
+TEST(TickClock, StartsAtZeroAndRunsAtTheChosenSpeed) {
     EXPECT_EQ(TickClock::Now(), 0u);
     TickClock::RunFaster(50);
     const auto start = std::chrono::steady_clock::now();

@@ -133,7 +133,7 @@ TEST(InterlockedPtr, TheObjectOutlivesACallThatIsUnderWay) {
     EXPECT_EQ(gone, 0);
 }
 
-TEST(ScopedUint32Ref, ActsOnce) {
+TEST(ScopedUint32Ref, ChangesItsNumberOnlyOnce) {
     InterlockedUint32 number{5};
     {
         ScopedUint32Ref increment(number, ScopedUint32Ref::Increment);

@@ -78,7 +78,7 @@ Everything Read(const Bytes& bytes) { return MemoryReader(bytes).ReadObject<Ever
 
 }
 
-TEST(Fields, EveryKindStandsOnTheWireAsAgreed) {
+TEST(Fields, EveryTypeIsWrittenInItsWireFormat) {
     EXPECT_EQ(Written(Sample()), kSample);
 
     Everything expected = Sample();
@@ -89,7 +89,7 @@ TEST(Fields, EveryKindStandsOnTheWireAsAgreed) {
     EXPECT_FALSE(SameFields(read, Sample()));
 }
 
-TEST(Fields, TheReaderStandsBehindTheRecord) {
+TEST(Fields, ReaderContinuesBehindTheRecord) {
     Bytes two = kSample;
     two.insert(two.end(), kSample.begin(), kSample.end());
     MemoryReader reader(two);
@@ -99,7 +99,7 @@ TEST(Fields, TheReaderStandsBehindTheRecord) {
     EXPECT_EQ(reader.Left(), 0u);
 }
 
-TEST(Fields, RefusesWhatIsOutOfRangeOrLies) {
+TEST(Fields, ValuesOutOfRangeAndWrongCountsAreRefused) {
     const struct {
         const char* what;
         std::size_t offset;
@@ -116,7 +116,7 @@ TEST(Fields, RefusesWhatIsOutOfRangeOrLies) {
     }
 }
 
-TEST(Fields, ALyingCountAllocatesNothing) {
+TEST(Fields, CountThatIsTooLargeAllocatesNothing) {
     const Bytes bytes = {0xFF, 0xFF, 1, 2, 3};
     std::vector<std::uint64_t> numbers;
     struct List {
@@ -152,13 +152,13 @@ TEST(Fields, FixedTextsEndAtTheirFirstZeroOrTheirWidth) {
     }
 }
 
-TEST(Fields, PrintsForTests) {
+TEST(Fields, ArePrintedWithTheirNames) {
     EXPECT_EQ(PrintFields(sample::Seat{2, "x"}), "{place=2, name=\"x\"}");
     EXPECT_NE(PrintFields(Sample()).find("cards=[51, 0], suits=[2], texts=[\"\", \"c\"], seats=[{place=3, name=\"d\"}]"), std::string::npos)
         << PrintFields(Sample());
 }
 
-TEST(JsonFields, ThereAndBack) {
+TEST(JsonFields, SurviveWritingAndReading) {
     Everything expected = Sample();
     expected.date = DateTime(DateTime::FromDate(2016, 3, 5), 7h + 8min);  // JSON carries whole minutes
     Json::Value json;
@@ -171,7 +171,7 @@ TEST(JsonFields, ThereAndBack) {
     EXPECT_EQ(PrintFields(read), PrintFields(expected));
 }
 
-TEST(JsonFields, AMemberThatFailsKeepsItsValueAndTheRestGoesOn) {
+TEST(JsonFields, MemberThatCannotBeReadKeepsItsValueAndTheOthersAreRead) {
     struct Record {
         std::uint32_t id = 0xFFFFFFFF;
         std::uint8_t level = 7;
@@ -211,7 +211,7 @@ TEST(JsonFields, AMemberThatFailsKeepsItsValueAndTheRestGoesOn) {
 }
 
 // The sample records. The tests of other folders do the same with their record types.
-TEST(Records, ReadOrRefuseWhateverComes) {
+TEST(Records, AreReadOrRefusedWhateverBytesCome) {
     test::FeedRecord<sample::Seat>();
     test::FeedRecord<sample::Everything>();
 }

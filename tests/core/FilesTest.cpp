@@ -66,7 +66,7 @@ TEST(File, ReplacingLeavesTheOldFileOrTheNewOne) {
     EXPECT_EQ(Content("place/folder"), "(unreadable)");
 }
 
-TEST(ConfigFile, Reads) {
+TEST(ConfigFile, ReadsSectionsAndValues) {
     const ConfigFile file = Load(
         "top = 1\n# note\n; note\n\n[ Main ]\r\n a=b=c\r\nquoted = \"x;y\" ; note\nhex = 0X1f\nyes = ok\n[Other]\nf = 1.5\n[main]\nno = "
         "OK");
@@ -88,7 +88,7 @@ TEST(ConfigFile, Reads) {
     EXPECT_THROW(Load("a = 1\nA = 2"), Exception);
 }
 
-TEST(ConfigFile, AFailedLoadLeavesWhatItHasReadAndTheOldName) {
+TEST(ConfigFile, FailedLoadKeepsTheValuesReadSoFarAndTheOldName) {
     ConfigFile file = Load("a = 1");
     ReplaceFile("other.ini", "b = 2\njust text");
     EXPECT_THROW(file.LoadFromFile("other"), Exception);
@@ -97,7 +97,7 @@ TEST(ConfigFile, AFailedLoadLeavesWhatItHasReadAndTheOldName) {
     EXPECT_EQ(file.GetUintValue("", "b"), 2u);
 }
 
-TEST(ConfigFile, WhatItSavesLoadsBack) {
+TEST(ConfigFile, SavedValuesAreReadUnchanged) {
     ConfigFile file;
     const ConfigFileSection section = file.InsertSection("S");
     const std::vector<std::string> values = {"", "plain", "x y", " x ", "a;b", "a#b", "say \"hi\"", "x\"y;z", "\"", "\t", "\"whole\""};
@@ -131,12 +131,12 @@ TEST(Guards, APathFromOutsideStaysInItsFolder) {
     EXPECT_EQ(SafePath("root", std::string_view("a\0b", 3)), "");
 }
 
-TEST(Guards, PercentEncodes) {
+TEST(Guards, TextIsPercentEncoded) {
     EXPECT_EQ(PercentEncode("aZ09-_.~ &=+/中"), "aZ09-_.~%20%26%3D%2B%2F%E4%B8%AD");
     EXPECT_EQ(SmallEscapes(PercentEncode("A/=") + "%"), "A%2f%3d%");
 }
 
-TEST(Guards, JsonNestsAHundredLevels) {
+TEST(Guards, JsonMayHaveAHundredLevels) {
     Json::Value value;
     const auto nested = [](int levels) { return std::string(levels, '[') + '1' + std::string(levels, ']'); };
     EXPECT_TRUE(ParseJson(nested(100), value));
@@ -149,7 +149,7 @@ TEST(Guards, JsonNestsAHundredLevels) {
     EXPECT_EQ(JsonText(value), nested(100));  // unchanged
 }
 
-TEST(Xml, IsNoDeeperThanItsLimitWhateverStandsBeforeIt) {
+TEST(Xml, TooManyLevelsAreRefusedWhateverComesBeforeThem) {
     const auto times = [](const char* text, int count) {
         std::string all;
         while (count-- > 0) all += text;

@@ -31,7 +31,7 @@ struct User {
 
 }
 
-TEST(Singleton, GoesByLongevityAndThenInReverseOrder) {
+TEST(Singleton, SingletonsAreDestroyedByLongevityAndThenInReverseOrder) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto useAndExit = [] {
         Held<4, 2147483651>::Instance();
@@ -44,7 +44,7 @@ TEST(Singleton, GoesByLongevityAndThenInReverseOrder) {
     EXPECT_EXIT(useAndExit(), testing::ExitedWithCode(0), "^2 1 3 there gone 4 $");
 }
 
-TEST(Singleton, ManyThreadsMakeOne) {
+TEST(Singleton, ManyThreadsCreateOnlyOneObject) {
     struct Counted {
         Counted() {
             std::this_thread::sleep_for(std::chrono::milliseconds(20));

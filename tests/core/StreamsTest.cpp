@@ -30,7 +30,7 @@ TEST(MemoryReader, AShortReadThrowsAndLeavesTheRest) {
     for (const int expected : {1, 2, 3}) EXPECT_EQ(reader.ReadUint8(), expected);
 }
 
-TEST(MemoryReader, AShortBlockGivesWhatThereIs) {
+TEST(MemoryReader, BlockThatIsTooLongReturnsTheBytesThatAreLeft) {
     const Bytes bytes = {1, 2, 3, 4};
     MemoryReader reader(bytes);
     Bytes out(10, 9);
@@ -71,7 +71,7 @@ TEST(MemoryWriter, ATextNeedsRoomForItsCountAndItself) {
     EXPECT_EQ(tight.Written(), 2u);
 }
 
-TEST(MemoryWriter, WritesNothingOfWhatA16BitCountCannotTell) {
+TEST(MemoryWriter, WritesNothingOfAListThatIsTooLongForA16BitCount) {
     Bytes bytes(200000);
     MemoryWriter writer(bytes);
     EXPECT_THROW(writer.WriteString(std::string(65536, 'x')), Exception);

@@ -12,7 +12,7 @@ using namespace Velkor;
 using namespace Velkor::Lexical;
 using namespace std::string_literals;
 
-TEST(Unicode, EveryEncodingThereAndBack) {
+TEST(Unicode, TextIsTheSameAfterEachEncodingAndBack) {
     const struct {
         Encoding encoding;
         std::wstring wide;
@@ -37,7 +37,7 @@ TEST(Unicode, EveryEncodingThereAndBack) {
     }
 }
 
-TEST(Unicode, RefusesWhatNoEncodingAllows) {
+TEST(Unicode, InvalidBytesAreRefused) {
     const struct {
         Encoding encoding;
         std::string bytes;
@@ -54,7 +54,7 @@ TEST(Unicode, RefusesWhatNoEncodingAllows) {
     EXPECT_THROW(ConvertString("a", Encoding::Utf8, Encoding(1)), Exception);
 }
 
-TEST(Unicode, ABadPairCostsOnlyItselfInBig5) {
+TEST(Unicode, InvalidCharactersAreReplacedOrDroppedWithoutTheirNeighbours) {
     EXPECT_EQ(ConvertString("\xA4\xA4\xFF\xFF\xA4\xE5z", Encoding::Utf8, Encoding::Big5), "中文z");
     EXPECT_EQ(ConvertString("\xA4\xA4\x81\x40\xFA\x40\xA4\xE5", Encoding::Utf8, Encoding::Big5), "中文");
     EXPECT_EQ(WidenString(std::string_view("\x3D\xD8"
@@ -85,7 +85,7 @@ TEST(Unicode, CutsBetweenCharacters) {
         EXPECT_EQ(CutText(bytes, size, encoding).size(), left) << GetCodeName(encoding);
 }
 
-TEST(Lexical, NumbersToText) {
+TEST(Lexical, NumbersAreConvertedToText) {
     EXPECT_EQ((IntegerToStringConverter<int>::Apply(255)), "255");
     EXPECT_EQ((IntegerToStringConverter<int, Hex>::Apply(255)), "ff");
     EXPECT_EQ((IntegerToStringConverter<int, HexPadding>::Apply(255)), "000000ff");
@@ -96,7 +96,7 @@ TEST(Lexical, NumbersToText) {
     EXPECT_EQ((FloatingToWstringConverter<float>::Apply(0.5f)), L"0.5");
 }
 
-TEST(Lexical, TextToNumbers) {
+TEST(Lexical, TextIsConvertedToNumbers) {
     const struct {
         const char* text;
         int base;

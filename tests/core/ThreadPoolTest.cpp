@@ -77,7 +77,7 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
 
 // "waiting" needs both objects. "engaging" comes before it at `engaged`, and must therefore also come before it at `high`. Otherwise the
 // two works would wait for each other.
-TEST(ThreadPool, AnEngagingWorkPutsBackWhoeverWaitsForBoth) {
+TEST(ThreadPool, EngagingWorkRunsBeforeAWorkThatWaitsForBothObjects) {
     Startup(3);
     Schedulable engaged, high;
     Journal journal;
@@ -118,7 +118,7 @@ TEST(ThreadPool, ManyThreadsSubmitAndNothingIsLostOrRunsTogether) {
     Shutdown();
 }
 
-TEST(ThreadPool, AnObjectMayGoInsideItsLastWorkOnly) {
+TEST(ThreadPool, ObjectMayOnlyBeDestroyedInsideItsLastWork) {
     Startup(2);
     Trace::BufferQueueListener trace;
     Trace::AddListener(&trace, Trace::Warning);

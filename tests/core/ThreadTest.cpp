@@ -24,7 +24,7 @@ void WaitFor(const auto& condition) {
 
 }
 
-TEST(Thread, EndsAsItsFunctionSays) {
+TEST(Thread, EndsWhenItsFunctionIsFinishedOrThrows) {
     TraceLines trace;
     int calls = 0;
     Thread thread;
@@ -60,7 +60,7 @@ TEST(Thread, ALoopSurvivesExceptionsAndEndsWhenAborted) {
     EXPECT_EQ(ThreadManaging::GetNumThreads(), 0u);
 }
 
-TEST(Thread, AnInterruptionGetsThroughWhateverCatchesIt) {
+TEST(Thread, InterruptionEndsALoopThatCatchesEverything) {
     Thread thread;
     thread.StartLoop(
         "deaf",
@@ -105,7 +105,7 @@ TEST(Thread, MayOutlastItsHandle) {
     WaitFor([] { return ThreadManaging::GetNumThreads() == 0; });
 }
 
-TEST(ConditionVariable, WaitsForItsNoticeOrTheTime) {
+TEST(ConditionVariable, WaitsForANotificationOrTheTimeout) {
     Mutex mutex;
     ConditionVariable condition;
     Mutex::UniqueLock lock(mutex);

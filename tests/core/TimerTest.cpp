@@ -34,7 +34,7 @@ TEST(DeadlineTimer, FiresOnceAndNotAfterACancel) {
     EXPECT_EQ(wrong, 0);
 }
 
-TEST(DeadlineTimer, ACancelWaitsForTheHandlerUnlessItComesFromThere) {
+TEST(DeadlineTimer, CancelWaitsForTheHandlerUnlessTheHandlerCallsIt) {
     Trace::BufferQueueListener trace;
     Trace::AddListener(&trace, Trace::Warning);
     Asio::DeadlineTimer slow, self;
@@ -64,7 +64,7 @@ TEST(DeadlineTimer, ACancelWaitsForTheHandlerUnlessItComesFromThere) {
     Trace::RemoveListener(&trace);
 }
 
-TEST(DeadlineTimer, AThreadComesForEvery256Timers) {
+TEST(DeadlineTimer, EachThreadServes256Timers) {
     std::vector<std::unique_ptr<Asio::DeadlineTimer>> timers;
     const auto add = [&](int count) {
         for (int i = 0; i < count; ++i) {

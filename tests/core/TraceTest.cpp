@@ -66,7 +66,7 @@ TEST(Trace, ReachesListenersByLevelAndSilencesOneThatFails) {
     EXPECT_EQ(GetCapturedStdout(), "[FATAL ERROR] Want to remove a trace listener but not found\n");
 }
 
-TEST(Trace, AListenerHearsOneThreadAtATime) {
+TEST(Trace, ListenerIsCalledByOneThreadAtATime) {
     struct Slow : Trace::Listener {
         int heard = 0;
         void Write(Trace::Level, const std::string&) override {
@@ -86,7 +86,7 @@ TEST(Trace, AListenerHearsOneThreadAtATime) {
     Trace::RemoveListener(&slow);
 }
 
-TEST(Trace, OncePerPlaceInTheSource) {
+TEST(Trace, TestOnceIsTrueOncePerPlaceInTheSource) {
     EXPECT_TRUE(Trace::TestOnce("a", 10));
     EXPECT_FALSE(Trace::TestOnce("a", 10));
     EXPECT_TRUE(Trace::TestOnce("b", 10));
@@ -104,7 +104,7 @@ TEST(Trace, AFileOpensWithTheMessagesFromBefore) {
     EXPECT_EQ(Read("trace.txt"), expected + "the reason\n");
 }
 
-TEST(Trace, AHolderKeepsTheListenerThatItHasTakenAway) {
+TEST(Trace, ListenerThatItsHolderHasRemovedCanStillBeRead) {
     CaptureStdout();
     {
         auto* listener = new Trace::BufferQueueListener;
@@ -117,7 +117,7 @@ TEST(Trace, AHolderKeepsTheListenerThatItHasTakenAway) {
     EXPECT_EQ(GetCapturedStdout(), "") << "it was taken away once";
 }
 
-TEST(Trace, StampsEachLine) {
+TEST(Trace, EachLineGetsATimestamp) {
     setenv("TZ", "UTC", 1);
     tzset();
     Trace::TextFile file("stamped.txt", Trace::TextFile::kWithTimestamps, Trace::Verbose);
@@ -158,7 +158,7 @@ TEST(ExceptionCatcher, ReportsWhatWasThrown) {
 
 // Otherwise two threads could wait for each other: one that traces while it holds a lock, and one that needs this lock to collect the
 // details of its report.
-TEST(Trace, AReportHoldsNobodyUpWhileItsDetailsAreMade) {
+TEST(Trace, OtherThreadsCanTraceWhileAReportCollectsItsDetails) {
     const auto canOthersTrace = [] {
         return std::async([] { return std::unique_lock(Trace::GetMutex(), std::try_to_lock).owns_lock(); }).get();
     };

@@ -49,7 +49,7 @@ TEST(Version, PacksOrdersAndFillsPatterns) {
     EXPECT_EQ(version.Format("v%M.%m-%q %%b%"), "v1.2-%q %3%");
 }
 
-TEST(DateTime, Prints) {
+TEST(DateTime, IsPrintedInEachFormat) {
     const DateTime date = DateTime::FromDate(2016, 3, 5) + (7h + 4min + 9s);
     EXPECT_EQ(date.ToString(), "2016-03-05 07:04:09");
     EXPECT_EQ((date + 250ms).ToString(), "2016-03-05 07:04:09.250000");
@@ -65,7 +65,7 @@ TEST(DateTime, Prints) {
     EXPECT_EQ(DateTime::FromMacro("Mar  5 2016", "07:04:09"), date);
 }
 
-TEST(DateTime, Reads) {
+TEST(DateTime, ReadsOnlyValidDates) {
     const DateTime old = DateTime::FromDate(2000, 1, 1);
     for (const char* text : {"2016-01-31 08:00:00", "2016-01-31 08:00:00.5", "2016-1-31 8:00"}) {
         DateTime date;
@@ -104,7 +104,7 @@ TEST(DayOfYear, TakesEveryDayThatSomeYearHas) {
     for (const char* text : {"13/01", "2/30", "1/00", "1/1x", "11"}) EXPECT_FALSE(DayOfYear::Validate(text)) << text;
 }
 
-TEST(IpEndpoint, Reads) {
+TEST(IpEndpoint, ReadsOnlyValidAddresses) {
     IpAddress address;
     EXPECT_TRUE(address.TryParse("  010.0.0.1 "));
     EXPECT_EQ(address.ToString(), "10.0.0.1");

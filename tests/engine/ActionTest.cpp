@@ -7,7 +7,7 @@
 using namespace engine;
 using namespace std::chrono_literals;
 
-TEST(Actions, CarryAnOvershootToTheNextOne) {
+TEST(Actions, ContinueWithTheNextActionInTheSameFrame) {
     Headless app;
     auto& node = app.Add(Node::Create());
     node.RunAction(Sequence({MoveTo(0.05f, {5, 0}), Call([](Node* n) { n->SetTag(7); }), MoveBy(0.1f, {100, 0})}));
@@ -138,7 +138,7 @@ TEST(Actions, ShowTheirStartBeforeTheNodeIsDrawn) {
     EXPECT_EQ(node.opacities, std::vector{0});
 }
 
-TEST(Actions, MoveStacksWithMove) {
+TEST(Actions, MovesOfTheSameNodeAddUp) {
     Headless app;
     auto& node = app.Add(Node::Create());
     node.RunAction(MoveBy(1, {100, 0}));

@@ -12,7 +12,7 @@ using engine::KeyValueStore;
 using engine::LateWrites;
 using practice::web::ZipArchive;
 
-TEST(Files, TheWritableFolderHidesThePackages) {
+TEST(Files, FileInTheWritableFolderHidesThePackagedOne) {
     for (const char* folder : {"writable", "front", "back"}) {
         Files::MakeFolder(folder);
         for (const char* name : {"writable", "front", "back"}) {
@@ -62,7 +62,7 @@ TEST(Files, UnpacksOnlyIntoTheArchivesFolder) {
     EXPECT_EQ(Files::Read("in/sub/b.txt"), "second");
 }
 
-TEST(LateWrites, AFileThatChangesOftenKeepsOneThreadBusy) {
+TEST(LateWrites, FileThatChangesOftenOccupiesOnlyOneThread) {
     struct Other : engine::Chore {
         void Work() override {}
     };

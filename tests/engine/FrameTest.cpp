@@ -65,7 +65,7 @@ TEST(Frame, RunsItsStepsInOrder) {
     node = nullptr;
 }
 
-TEST(Frame, CountsALongOneAsATenthOfASecond) {
+TEST(Frame, LongFrameCountsAsATenthOfASecond) {
     Headless app;
     float sum = 0;
     app.Scene().Every("t", 0, [&](float dt) { sum += dt; });
@@ -137,7 +137,7 @@ TEST(Tree, EntersAndExitsOnceHoweverOftenItIsAsked) {
     EXPECT_EQ(seen, (Names{"inner enter", "outer enter", "outer exit", "inner exit"}));
 }
 
-TEST(Tree, HasNoNodeBelowItself) {
+TEST(Tree, NodeCannotBeAddedBelowItself) {
     Headless app;
     const auto below = [](Node& node) {
         Node* const inner = Node::Create();
@@ -164,7 +164,7 @@ TEST(Tree, HasNoNodeBelowItself) {
     EXPECT_EQ(outerClip->Parent(), &app.Scene());
 }
 
-TEST(Tree, ChangesWhileItIsDrawn) {
+TEST(Tree, MayChangeWhileItIsDrawn) {
     struct Leaver : Node {
         void Draw(Renderer&) override {
             Parent()->AddChild(Node::Create());
@@ -190,7 +190,7 @@ TEST(Tree, LivesAndDiesWithoutALoop) {
     EXPECT_EQ(weak.Get(), nullptr);
 }
 
-TEST(Tree, MayGoAtProcessExit) {
+TEST(Tree, MayBeDestroyedAtProcessExit) {
     Headless app;
     static Strong<Layer> late = Strong<Layer>::Adopt(new Layer);
     static Subscription subscription = Events::Listen(Event<>{"late"}, [] {});
@@ -204,7 +204,7 @@ TEST(Tree, MayGoAtProcessExit) {
     late->RemoveFromParent(false);
 }
 
-TEST(Tree, PassesDownWhatANodeSays) {
+TEST(Tree, NodesPassOpacityAndColourToTheirChildren) {
     auto parent = Strong<Node>::Adopt(new Node), child = Strong<Node>::Adopt(new Node);
     parent->AddChild(child);
     parent->SetOpacity(128);
@@ -286,7 +286,7 @@ TEST(Timers, KeepOneEntryForAKey) {
     EXPECT_GE(fast, 5);
 }
 
-TEST(Timers, MayEndReplaceAndDestroyInsideACall) {
+TEST(Timers, MayBeEndedReplacedAndDestroyedInTheirCallback) {
     Headless app;
     int ended = 0, once = 0;
     auto owner = std::make_unique<Timers>();
@@ -305,7 +305,7 @@ TEST(Timers, MayEndReplaceAndDestroyInsideACall) {
     EXPECT_EQ(std::pair(ended, once), std::pair(1, 1));
 }
 
-TEST(Events, MayRebuildTheirListenersWhileTheyAreSent) {
+TEST(Events, ListenersMayChangeWhileAnEventIsSent) {
     int old = 0, fresh = 0, last = 0;
     Subscription first, second;
     static constexpr Event<> kStage{"stage"};
@@ -347,7 +347,7 @@ TEST(MessageBox, StaysOverEverythingUntilItIsRead) {
     EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 1);
 }
 
-TEST(Sheet, CoversItsPartOfTheProgramButNoNotice) {
+TEST(Sheet, CoversItsPartOfTheScreenButNoMessageBox) {
     Names seen;
     Headless app;
     auto behind = Strong<Witness>::Adopt(new Witness(seen, "behind"));

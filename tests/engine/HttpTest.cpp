@@ -121,7 +121,7 @@ TEST(Http, OnlyACompleteAnswerWithAGoodStatusSucceeds) {
     EXPECT_EQ(web.Ask("file:///etc/hostname").body, "");
 }
 
-TEST(Http, ASlowAnswerHoldsUpNobody) {
+TEST(Http, SlowAnswerDoesNotHoldUpOtherRequests) {
     Web web;
     web.platform.Page("/slow", [](const auto&) { return practice::web::Answer{200, std::string(1000, 's')}; });
     web.platform.Page("/quick", [](const auto&) { return practice::web::Answer{200, "quick"}; });
@@ -145,7 +145,7 @@ TEST(Http, ASlowAnswerHoldsUpNobody) {
     EXPECT_TRUE(web.answers.empty());
 }
 
-TEST(Http, TrustsNoCertificateThatNobodyHasSigned) {
+TEST(Http, RefusesACertificateThatNoAuthorityHasSigned) {
     // At normal speed: on a busy machine, the handshake could take longer than a shortened timeout.
     Web web(1);
     UnknownServer server;

@@ -49,7 +49,7 @@ constexpr char kTextToText[] = "(Ljava/lang/String;)Ljava/lang/String;";
 /// The leak sanitizer calls this at the end. It can't check a process in which a Java virtual machine runs.
 extern "C" int __lsan_is_turned_off() { return s_runsJava; }
 
-TEST_F(JavaMachine, TextsAndNumbersCrossWhole) {
+TEST_F(JavaMachine, TextsAndNumbersReachJavaAndComeBackUnchanged) {
     for (const std::string& text :
          {std::string(), std::string("plain"), std::string("撲克大亂鬥"), std::string("a😀中"), std::string("a\0b", 3)})
         EXPECT_EQ(Text("echo", kTextToText, {text}), text);
@@ -66,7 +66,7 @@ TEST_F(JavaMachine, TextsAndNumbersCrossWhole) {
     EXPECT_EQ(Call("big", "()J"), HostValue(-(std::int64_t(1) << 40)));
 }
 
-TEST_F(JavaMachine, WhatTheHostLacksOrThrowsGivesTheDefault) {
+TEST_F(JavaMachine, MissingAndThrowingMethodsReturnTheDefault) {
     EXPECT_EQ(Call("fail", "()I", {}, -1), HostValue(-1));
     EXPECT_EQ(Call("absent", "()I", {}, -1), HostValue(-1));
     EXPECT_EQ(Call("fail", "()J", {}, std::int64_t(5)), HostValue(std::int64_t(5)));
@@ -90,7 +90,7 @@ TEST_F(JavaMachine, NativeThreadsCallOftenAndLeaveNoReference) {
     EXPECT_EQ(Call("held", "()I"), HostValue(0));
 }
 
-TEST(JavaHost, WithoutAMachineFunctionsAnswer) {
+TEST(JavaHost, FunctionsAnswerInPlaceOfJava) {
     JavaHost::Answer(kProbe, "units", [](const std::vector<HostValue>& arguments) -> HostValue {
         return static_cast<std::int32_t>(std::get<std::string>(arguments.at(0)).size());
     });

@@ -12,7 +12,7 @@ namespace {
 
 using namespace engine;
 
-TEST(Missing, WhatIsAskedForInVainIsWrittenDownForTheRoad) {
+TEST(Missing, MissingResourcesAreListedInAFileForTheRoad) {
     Headless app;
     const std::string file = Files::WritablePath() + "missing";
     setenv("SORVANTA_MISSING", file.c_str(), 1);
@@ -29,7 +29,7 @@ TEST(Missing, WhatIsAskedForInVainIsWrittenDownForTheRoad) {
               "Missing node: Board\n");
 }
 
-TEST(Missing, FailsATestUnlessTakenAwayOnPurpose) {
+TEST(Missing, MissingResourceFailsATestThatDoesNotExpectIt) {
     Headless app;
     const auto askForTwo = [] {
         const NothingMissing nothingMissing({"Gone"});

@@ -84,7 +84,7 @@ struct Phone : testing::Test {
 
 }
 
-TEST_F(Phone, TellsOfATouchThatItsGesturesTakeOver) {
+TEST_F(Phone, TouchThatASystemGestureTakesOverIsCancelled) {
     std::string seen;
     auto* listener = TouchListener::Create();
     listener->began = [&] {
@@ -101,7 +101,7 @@ TEST_F(Phone, TellsOfATouchThatItsGesturesTakeOver) {
     EXPECT_EQ(seen, "began cancelled began ended ");
 }
 
-TEST_F(Phone, ItsBackKeyIsOneAlsoWhileAFieldHasNoKeyboard) {
+TEST_F(Phone, BackKeyReachesTheAppWhileATextFieldHasNoKeyboard) {
     auto& box = app.Add(EditBox::Create({200, 40}));
     int backs = 0;
     auto* keys = KeyListener::Create();
@@ -114,7 +114,7 @@ TEST_F(Phone, ItsBackKeyIsOneAlsoWhileAFieldHasNoKeyboard) {
     EXPECT_FALSE(box.IsEditing());
 }
 
-TEST_F(Phone, ShowsTheWholeScreenAndAStillPageAgainAfterEachChangeOfItsSize) {
+TEST_F(Phone, AppFillsTheScreenAndIsDrawnAgainWhenTheSizeChanges) {
     EXPECT_TRUE(SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & SDL_WINDOW_FULLSCREEN);
     const auto framesShown = [&] {
         s_shown = 0;
@@ -131,7 +131,7 @@ TEST_F(Phone, ShowsTheWholeScreenAndAStillPageAgainAfterEachChangeOfItsSize) {
     EXPECT_GT(framesShown(), 1) << "the phone drops the first one";
 }
 
-TEST_F(Phone, ATapBringsBackAKeyboardThatWentByItsOwnKey) {
+TEST_F(Phone, TapBringsBackAKeyboardThatWasClosedWithItsOwnKey) {
     auto& box = app.Add(EditBox::Create({200, 40}));
     box.SetPosition(300, 300);
     for (const int asked : {1, 2}) {
@@ -140,7 +140,7 @@ TEST_F(Phone, ATapBringsBackAKeyboardThatWentByItsOwnKey) {
     }
 }
 
-TEST_F(Phone, ItsKeyboardTakesBackNothingButWhatItTyped) {
+TEST_F(Phone, KeyboardReplacesOnlyCharactersThatItHasTyped) {
     auto& box = app.Add(EditBox::Create({200, 40}));
     box.SetMaxLength(4);
     box.SetText("今天晚");
@@ -180,7 +180,7 @@ TEST_F(Phone, ItsKeyboardTakesBackNothingButWhatItTyped) {
     EXPECT_EQ(box.Text(), "今天晚") << "a desktop's key seems dead";
 }
 
-TEST(PhoneFont, IsTheMakersOwnAndRatherWithoutSerifs) {
+TEST(PhoneFont, MakersFontWithoutSerifsIsPreferred) {
     const std::filesystem::path installed = "/usr/share/fonts/opentype/noto", folder = Files::WritablePath() + "fonts";
     std::filesystem::create_directory(folder);
     Files::Write((folder / "Broken.ttf").string(), "no font");

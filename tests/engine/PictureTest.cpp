@@ -131,7 +131,7 @@ TEST_F(Pictures, ComeBackAfterTheSystemTookTheGraphicsContext) {
     expectBoth("after");
 }
 
-TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
+TEST_F(Pictures, FrameOfASheetIsPreferredToAFileOfTheSameName) {
     Save("coin.png", 20, 10);
     Save("sheet.png", 64, 64);
     ASSERT_TRUE(Files::Write(Files::WritablePath() + "sheet.plist",
@@ -162,7 +162,7 @@ TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
     EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{30, 40}));
 }
 
-TEST_F(Pictures, AMissingOneLeavesAnEmptySpriteAndAShownOneAsItIs) {
+TEST_F(Pictures, MissingPictureLeavesASpriteAsItWas) {
     Save("a.png", 20, 10);
     Save("b.png", 60, 50);
     Sprite* sprite = Sprite::Create("missing.png");
@@ -193,7 +193,7 @@ TEST_F(Pictures, ATextureInUseOutlivesTheCacheAndFollowsItsFile) {
     ExpectSeen({{{100, 100}, kGreenPixel, "loaded anew"}});
 }
 
-TEST_F(Pictures, ThatNobodyShowsStayWithinABudget) {
+TEST_F(Pictures, UnusedPicturesStayWithinAMemoryBudget) {
     Image large{1024, 1024, std::vector<std::uint8_t>(4 << 20, 255)};
     ASSERT_TRUE(large.SavePng("0.png"));
     const auto path = [](int number) { return std::filesystem::absolute(std::to_string(number) + ".png").string(); };
@@ -208,7 +208,7 @@ TEST_F(Pictures, ThatNobodyShowsStayWithinABudget) {
     EXPECT_FALSE(Textures::Find(path(1)));
 }
 
-TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
+TEST_F(Pictures, PicturesThatAreTooLargeWhenUnpackedAreRefused) {
     const auto decodes = [](int width) {
         return Decodes(Image{width, 4096, std::vector<std::uint8_t>(std::size_t{4} * 4096 * width)}.EncodePng());
     };
@@ -216,7 +216,7 @@ TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
     EXPECT_FALSE(decodes(4097));
 }
 
-TEST_F(Pictures, FromTheWebAreWholePngsOrSoundJpegs) {
+TEST_F(Pictures, OnlyCompletePngsAndHarmlessJpegsAreDecoded) {
     std::string png = Filled(1, 1, kRedPixel).EncodePng();
     // If a file ends behind this part, SDL_image would read on forever. The engine must refuse such files first.
     png.insert(33, "\0\0\0\4gAMA\0\0\xB1\x8F\x0B\xFC\x61\5", 16);
@@ -228,7 +228,7 @@ TEST_F(Pictures, FromTheWebAreWholePngsOrSoundJpegs) {
     EXPECT_FALSE(Decodes(std::string("GIF89a\1\0\1\0\x80\0\0\0\0\0\xFF\xFF\xFF,\0\0\0\0\1\0\1\0\0\2\2D\1\0;", 35)));
 }
 
-TEST_F(Pictures, OfEveryKindShowTheirColours) {
+TEST_F(Pictures, PngsOfEveryKindKeepTheirColours) {
     struct Case {
         const char* what;
         std::string kind;
@@ -263,7 +263,7 @@ TEST_F(Pictures, OfEveryKindShowTheirColours) {
     }
 }
 
-TEST_F(Pictures, AreReadWithoutWhatNoPixelComesFrom) {
+TEST_F(Pictures, PartsOfAFileThatHaveNoPixelsAreSkipped) {
     const std::string longText = "a\0\0" + std::string(5000, 'x'), rows(20 + 100000, '\0');
     const std::string png = SmallPng({8, 2, 0, 0, 0}, {{"zTXt", longText}, {"iCCP", longText}}, rows);
     EXPECT_TRUE(Decodes(png));
@@ -271,7 +271,7 @@ TEST_F(Pictures, AreReadWithoutWhatNoPixelComesFrom) {
     EXPECT_EQ(Image::PromisedSize(AsBytes(Jpeg(100, 16))), std::pair(16 * 256 + 8, 16 * 256 + 8)) << "known before it is decoded";
 }
 
-TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {
+TEST_F(Pictures, TruncatedAndDamagedPicturesAreRefusedWhenTheyAreLoaded) {
     const std::string whole = Filled(20, 20, kRedPixel).EncodePng();
     std::string damaged = whole;
     damaged[whole.find("IDAT") + 10] ^= 0x55;
@@ -283,7 +283,7 @@ TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {
     }
 }
 
-TEST_F(Pictures, DecodedAheadShowWhatTheirFileHeldWhenItWasLoaded) {
+TEST_F(Pictures, PictureShowsWhatItsFileContainedWhenItWasLoaded) {
     FrameMeter::TurnOn();  // otherwise frames aren't drawn
     Save("a.png", 600, 600, kRedPixel);
     app.Add(Sprite::Create("a.png")).SetPosition(300, 300);
@@ -295,7 +295,7 @@ TEST_F(Pictures, DecodedAheadShowWhatTheirFileHeldWhenItWasLoaded) {
     ExpectSeen({{{300, 300}, kGreenPixel, "the last one"}});
 }
 
-TEST_F(Pictures, ReadAheadGiveWayToChangedAndDownloadedOnes) {
+TEST_F(Pictures, ChangedAndDownloadedFilesReplaceThoseThatWereReadAhead) {
     const std::string package = Files::WritablePath() + "package/";
     Files::MakeFolder(package + "sub");
     Files::MakeFolder("sub");
@@ -332,7 +332,7 @@ TEST_F(Pictures, ATextWithTooManyNewGlyphsForOneFrameIsFinishedLater) {
     ExpectSeen({{{10, 12}, kWhitePixel, "its last glyph"}});
 }
 
-TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {
+TEST_F(Pictures, PicturesAreDrawnWhereTheTreeAndTheSheetPlaceThem) {
     auto* parent = Box(kRedPixel, {100, 100, 100, 100});
     parent->AddChild(Box(kGreenPixel, {50, 50, 100, 100}), -1);
     parent->AddChild(Box(kBluePixel, {0, 0, 20, 20}), 1);
@@ -432,7 +432,7 @@ TEST(Texts, KnowTheirSizeWithoutBeingDrawn) {
     EXPECT_EQ(Label::Measure("大廳大廳大", "", 20, 45), (Size{40, 72}));
 }
 
-TEST(Texts, ABitmapFontMayNameACharacterThatThereIsNot) {
+TEST(Texts, BitmapFontMayListAnImpossibleCharacter) {
     const Headless app;
     Files::Write(Files::WritablePath() + "Odd.fnt", "common lineHeight=10\nchar id=-1 xadvance=9\nchar id=65 xadvance=5\n");
     EXPECT_EQ(BitmapText::Create("A", "Odd.fnt")->ContentSize(), (Size{5, 10}));

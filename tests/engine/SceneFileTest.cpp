@@ -28,7 +28,7 @@ constexpr char kMoving[] =
 
 }
 
-TEST(SceneFiles, GiveTheTreeThatTheProgramLooksFor) {
+TEST(SceneFiles, BuildTheTreeThatTheyDescribe) {
     Headless app;
     const std::string part = Written("Part.csb", R"({"size": [40, 20], "children": [{"name": "inside"}]})");
     const std::string path = Written("Panel.csb", R"({"size": [300, 200], "children": [
@@ -50,7 +50,7 @@ TEST(SceneFiles, GiveTheTreeThatTheProgramLooksFor) {
     EXPECT_EQ(root->Find("wrong")->Position(), Vec2());
 }
 
-TEST(SceneFiles, ThatCantBeReadGiveNothing) {
+TEST(SceneFiles, UnreadableFilesReturnNull) {
     Headless app;
     const std::string self = Written("Self.csb", R"({"size": [9, 9], "children": [{"name": "again", "part": "./Self.csb"}]})");
     EXPECT_EQ(SceneFile::Load("Missing.csb"), nullptr);
@@ -61,7 +61,7 @@ TEST(SceneFiles, ThatCantBeReadGiveNothing) {
     EXPECT_TRUE(SceneFile::Load(self));          // the recursion ends somewhere
 }
 
-TEST(SceneFiles, AreReadAnewOnceTheyChange) {
+TEST(SceneFiles, AreReadAgainAfterAChange) {
     Headless app;
     const std::string path = Written("Panel.csb", R"({"size": [1, 1]})");
     EXPECT_EQ(SceneFile::Load(path)->ContentSize().width, 1);
@@ -136,7 +136,7 @@ TEST(Timelines, RestAtAFramePlayOnceAndLoop) {
     EXPECT_FALSE(timeline->IsPlaying());
 }
 
-TEST(Timelines, MayDoAnythingAtTheirLastFrame) {
+TEST(Timelines, CallbackOfTheLastFrameMayStopOrRemoveAnything) {
     struct Case {
         const char* what;
         std::function<void(Timeline*, Node*)> call;
@@ -169,7 +169,7 @@ TEST(Timelines, MayDoAnythingAtTheirLastFrame) {
     }
 }
 
-TEST(Timelines, FollowTheirNodes) {
+TEST(Timelines, KeepMovingNodesThatAreMovedOrReplaced) {
     Headless app;
     const std::string path = Written("Moving.csb", R"({"size": [100, 100], "children": [
         {"name": "ball", "margins": {"right": 0}, "size": [10, 10], "moves": {"at": [[0, [90, 0]], [10, [50, 0]]]}},
@@ -203,7 +203,7 @@ TEST(Timelines, FollowTheirNodes) {
     EXPECT_EQ(copy->Position().x, 50);
 }
 
-TEST(Timelines, TurnPartsByThemselvesWhileTheyLoop) {
+TEST(Timelines, PartsKeepTheirOwnCycleWhileTheTimelineLoops) {
     Headless app;
     const std::string path = Written("Car.csb", R"({"size": [9, 9], "clips": {"drive": [0, 18]}, "children": [
         {"name": "wheel", "cycle": 12, "moves": {"rotation": [[0, 0], [12, 360]]}}]})");
@@ -218,7 +218,7 @@ TEST(Timelines, TurnPartsByThemselvesWhileTheyLoop) {
     }
 }
 
-TEST(FlickAnimations, TellTheirEndOnceAndMayPlayOn) {
+TEST(FlickAnimations, ReportEachEndOnceAndMayContinue) {
     Headless app;
     const std::string path =
         Written("Show.flick", R"({"size": [20, 10], "rate": 60, "clips": {"Start": [0, 6], "Loop": [6, 12], "Out": [12, 18]},
@@ -254,7 +254,7 @@ TEST(FlickAnimations, TellTheirEndOnceAndMayPlayOn) {
     EXPECT_EQ(app.Scene().ChildCount(), 0u);
 }
 
-TEST(SceneFiles, AreCopiedWithWhatTheProgramHasChanged) {
+TEST(SceneFiles, CopiesKeepWhatTheProgramHasChanged) {
     Headless app;
     const std::string path = Written("Moving.csb", R"({"size": [100, 100], "children": [
         {"name": "tile", "tag": 4, "image": "", "size": [30, 40], "children": [{"name": "mark", "sprite": ""}, {"name": "count", "text": "1"}]},

@@ -18,7 +18,7 @@ std::string Text(std::string_view global) { return ScriptEngine::Global(global).
 
 }
 
-TEST(ScriptPage, KeepsAButtonAfterItsLayerHasGone) {
+TEST(ScriptPage, UsingAButtonOfARemovedLayerIsAScriptError) {
     Headless app;
     ASSERT_TRUE(Script(R"(
         local layer = engine.Layer.Create()
@@ -40,7 +40,7 @@ TEST(ScriptPage, KeepsAButtonAfterItsLayerHasGone) {
     EXPECT_TRUE(Script("own:SetPosition(1, 2) assert(not own:Parent())"));
 }
 
-TEST(ScriptPage, HearsClicksTouchesTimersAndEvents) {
+TEST(ScriptPage, ReceivesClicksTouchesTimersAndEvents) {
     Headless app;
     ASSERT_TRUE(Script(R"(
         local scene = engine.RunningScene()
@@ -102,7 +102,7 @@ TEST(ScriptPage, HearsClicksTouchesTimersAndEvents) {
     EXPECT_TRUE(lines.Has("NUMBER came with a payload"));
 }
 
-TEST(ScriptPage, EndsWithItsNodeThoughItsHandlersMentionIt) {
+TEST(ScriptPage, IsFreedWithItsNodeEvenIfItsHandlersReferToIt) {
     Headless app;
     ASSERT_TRUE(Script(R"(
         local page = engine.Node()
@@ -122,7 +122,7 @@ TEST(ScriptPage, EndsWithItsNodeThoughItsHandlersMentionIt) {
     EXPECT_FALSE(page);
 }
 
-TEST(ScriptPage, WhatAScriptMakesMayGoInItsOwnCallbacks) {
+TEST(ScriptPage, ScriptMayRemoveAnObjectInItsOwnCallback) {
     Headless app;
     RunLua(R"(
         local scene = engine.RunningScene()

@@ -105,7 +105,7 @@ TEST(Scripts, ValuesCrossBothWays) {
     for (const auto& c : cases) EXPECT_EQ(Eval(c.expression), c.result) << c.expression;
 }
 
-TEST(Scripts, WrongKindsNeverReachNativeCode) {
+TEST(Scripts, ArgumentsOfTheWrongTypeNeverReachNativeCode) {
     Headless app;
     Register();
     const Strong<Counter> counter = Strong<Counter>::Adopt(s_counter = new Counter);
@@ -132,7 +132,7 @@ TEST(Scripts, WrongKindsNeverReachNativeCode) {
     EXPECT_EQ(Eval("Test.Counter.GetInstance():Take(Test.BigCounter())"), "0");
 }
 
-TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
+TEST(Scripts, ObjectsBelongToTheSideThatCreatedThem) {
     Headless app;
     Register();
     Eval("(function() for i = 1, 100 do Test.Counter():Add(1) end end)()");
@@ -155,7 +155,7 @@ TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
     }
 }
 
-TEST(Scripts, WhatIsCollectedIsNoObjectAnyMore) {
+TEST(Scripts, CollectedObjectsCanNoLongerBeUsed) {
     Headless app;
     Register();
     // After the garbage collection, a table with weak keys still contains the collected objects.
@@ -174,7 +174,7 @@ TEST(Scripts, WhatIsCollectedIsNoObjectAnyMore) {
         assert(found == 20))");
 }
 
-TEST(Scripts, ACallKeepsTheObjectsThatItIsGiven) {
+TEST(Scripts, ArgumentsLiveUntilTheCallEnds) {
     Headless app;
     Register();
     ScriptNamespace("Test").Has({
@@ -198,7 +198,7 @@ TEST(Scripts, ACallKeepsTheObjectsThatItIsGiven) {
     }
 }
 
-TEST(Scripts, ErrorsGoBackAndForthAndNameTheirPlace) {
+TEST(Scripts, ErrorsPassBetweenScriptsAndNativeCodeWithTheirLine) {
     Headless app;
     Register();
     const Strong<Counter> counter = Strong<Counter>::Adopt(s_counter = new Counter);
@@ -264,7 +264,7 @@ TEST(Scripts, FilesAreFoundDecryptedAndRequired) {
     EXPECT_FALSE(ScriptEngine::Run("secret.lua"));
 }
 
-TEST(Scripts, NativeCodeMayOutliveTheState) {
+TEST(Scripts, ValuesInNativeCodeMayOutliveTheState) {
     Headless app;
     Register();
     ScriptEngine::RunText("t = {a = 1} function f() return 5 end owned = Test.Counter()", "x.lua");

@@ -63,7 +63,7 @@ public:
 
 }
 
-TEST(TableView, ShowsTheStartAndKeepsTheOffsetRules) {
+TEST(TableView, BeginsWithTheFirstRowAndLimitsItsOffset) {
     Headless app;
     Rows rows(app, 20);
     TableView& table = *rows.table;
@@ -95,7 +95,7 @@ TEST(TableView, ShowsTheStartAndKeepsTheOffsetRules) {
     EXPECT_EQ(table.CellInView(19)->NodeToWorld({}), Vec2(0, 0));
 }
 
-TEST(TableView, MakesNoMoreRowsThanShow) {
+TEST(TableView, CreatesOnlyAsManyRowsAsAreVisible) {
     Headless app;
     Rows rows(app);
     std::size_t most = 0;
@@ -108,7 +108,7 @@ TEST(TableView, MakesNoMoreRowsThanShow) {
     EXPECT_EQ(most, 1u);  // so no frame takes longer than the others
 }
 
-TEST(TableView, TakesBackRowsThatItsSourceKeeps) {
+TEST(TableView, SourceMayKeepItsRowsAndReturnThemAgain) {
     struct Keeper : TableSource {
         std::vector<Strong<TableCell>> cells;
         std::size_t CellCount(TableView*) override { return cells.size(); }
@@ -126,7 +126,7 @@ TEST(TableView, TakesBackRowsThatItsSourceKeeps) {
     while (TableCell* free = table.FreeCell()) EXPECT_EQ(free->Parent(), nullptr);
 }
 
-TEST(TableView, TellsTapsFromDrags) {
+TEST(TableView, DistinguishesTapsFromDrags) {
     struct Case {
         const char* what;
         Vec2 from, to;
@@ -151,7 +151,7 @@ TEST(TableView, TellsTapsFromDrags) {
     }
 }
 
-TEST(TableView, LetsNoSecondFingerPressWhatScrolls) {
+TEST(TableView, SecondFingerCannotPressItemsOfAScrollingTable) {
     Headless app;
     Rows rows(app, 1000, &Rows::AddItem);
     app.Press({100, 100}, 0);
@@ -260,7 +260,7 @@ TEST(ScrollView, SwingsBackFromBeyondItsEnds) {
     EXPECT_EQ(table.Offset(), Vec2(0, 0));
 }
 
-TEST(ScrollView, GrabbingStopsWhatMoves) {
+TEST(ScrollView, FingerStopsAMovingList) {
     Headless app;
     Rows rows(app);
     TableView& table = *rows.table;
@@ -280,7 +280,7 @@ TEST(ScrollView, GrabbingStopsWhatMoves) {
     EXPECT_TRUE(table.CellInView(979));
 }
 
-TEST(ScrollView, AFingerThatStopsItPressesNothing) {
+TEST(ScrollView, FingerThatStopsAMovingListPressesNothing) {
     const auto scroll = [](TableView& table) { table.SetOffsetAnimated({0, -20000}, 1); };
     const auto fill = [](TableView& table) { table.ReloadData(); };
     const auto delay = [](TableView&) { Loop::Step(0.3f); };
@@ -316,7 +316,7 @@ TEST(ScrollView, AFingerThatStopsItPressesNothing) {
     }
 }
 
-TEST(ScrollView, AThumbThatRestsOnItLeavesItToTheOtherHand) {
+TEST(ScrollView, ListOnWhichAThumbRestsObeysTheOtherHand) {
     // The thumb rests on a row, on the item of a row, or on the item that the other hand taps.
     for (const Vec2 thumb : {Vec2{100, 225}, {25, 225}, {25, 125}}) {
         Headless app;
@@ -350,7 +350,7 @@ TEST(ScrollView, AThumbThatRestsOnItLeavesItToTheOtherHand) {
     }
 }
 
-TEST(ScrollView, AFrameThatStandsMakesNoTapARest) {
+TEST(ScrollView, LongFrameDoesNotTurnATapIntoARestingFinger) {
     using enum Input::Phase;
     Headless app;
     Rows rows(app);
@@ -380,7 +380,7 @@ TEST(ScrollView, SwingsBackWheneverItIsTouchedBeyondItsEnd) {
     }
 }
 
-TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
+TEST(ScrollView, DragScrollsTheListThatMovesInItsDirection) {
     Headless app;
     Rows rows(app);
     auto* strip = ScrollView::Create({200, 50});
@@ -462,7 +462,7 @@ ListView& AddList(Headless& app, std::string& seen, int items) {
 
 }
 
-TEST(ListView, ScrollsToShares) {
+TEST(ListView, ScrollsToAPercentage) {
     Headless app;
     std::string seen;
     ListView& list = AddList(app, seen, 20);

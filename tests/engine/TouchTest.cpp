@@ -44,7 +44,7 @@ private:
 
 }
 
-TEST(Touches, AskTheFrontFirstAlsoAfterAChangeOfZ) {
+TEST(Touches, FrontmostListenerIsAskedFirstAlsoAfterAChangeOfZ) {
     Headless app;
     std::string seen;
     Pad& one = Pad::Add(app, seen, "1");
@@ -63,7 +63,7 @@ TEST(Touches, AskTheFrontFirstAlsoAfterAChangeOfZ) {
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
 }
 
-TEST(Touches, FixedPrioritiesStandBeforeAndBehindTheScene) {
+TEST(Touches, ListenersWithAPriorityComeBeforeOrAfterTheScene) {
     Headless app;
     std::string seen;
     Pad::Add(app, seen, "scene");
@@ -79,7 +79,7 @@ TEST(Touches, FixedPrioritiesStandBeforeAndBehindTheScene) {
     EXPECT_EQ(seen, "-7  bscene7 ");
 }
 
-TEST(Touches, EndExactlyOnceHoweverTheirListenerGoes) {
+TEST(Touches, EndExactlyOnceHoweverTheirListenerIsRemoved) {
     struct Case {
         const char* what;
         std::function<void(Pad&)> then;
@@ -108,7 +108,7 @@ TEST(Touches, EndExactlyOnceHoweverTheirListenerGoes) {
     }
 }
 
-TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
+TEST(Touches, SecondFingerReachesNeitherTheDialogNorWhatIsBehindIt) {
     Headless app;
     std::string seen;
     Pad::Add(app, seen, "lobby");
@@ -129,7 +129,7 @@ TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
     EXPECT_EQ(seen, "bdialog edialog edialog");
 }
 
-TEST(Touches, ThumbsBesideTheDesignAreaDisturbNobody) {
+TEST(Touches, ThumbsBesideTheDesignAreaAreIgnored) {
     Headless app;
     std::string seen;
     Pad& everywhere = Pad::Add(app, seen, "");
@@ -196,7 +196,7 @@ void ReportTap(Vec2 at, int finger = 0) {
 
 }
 
-TEST(Touches, OfTwoTapsInOneFrameTheSecondPressesNeitherTheSameNorWhatTheFirstHasOpened) {
+TEST(Touches, SecondTapInAFramePressesNeitherTheSameButtonNorABoxThatItOpens) {
     Headless app;
     std::string seen;
     Strong<Pad> box(&Pad::Add(app, seen, "box", 1, true));
@@ -228,7 +228,7 @@ TEST(Touches, HastyTapsOnASlowPhoneAreNeitherLostNorLate) {
     EXPECT_EQ(std::ranges::count(seen, 'e'), kTaps);
 }
 
-TEST(Touches, AFingerThatLiesDoesNotWaitForAnothersSecondTap) {
+TEST(Touches, RestingFingerDoesNotWaitForTheSecondTapOfAnotherOne) {
     using enum Input::Phase;
     Headless app;
     std::string seen;
@@ -246,7 +246,7 @@ TEST(Touches, AFingerThatLiesDoesNotWaitForAnothersSecondTap) {
     EXPECT_EQ(seen, "b1 m1 e1");
 }
 
-TEST(Touches, ComeBackWithALayerThatWasCleanedUp) {
+TEST(Touches, WorkAgainWhenACleanedUpLayerIsAddedAgain) {
     Headless app;
     std::string seen;
     Strong<Pad> pad(&Pad::Add(app, seen, "1"));
@@ -257,7 +257,7 @@ TEST(Touches, ComeBackWithALayerThatWasCleanedUp) {
     EXPECT_EQ(seen, "b1 e1");
 }
 
-TEST(Mouse, StopsWhereAListenerSaysSo) {
+TEST(Mouse, ListenerCanStopAnEvent) {
     Headless app;
     std::string seen;
     for (const char* name : {"back ", "front "}) {

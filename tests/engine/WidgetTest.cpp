@@ -36,7 +36,7 @@ private:
 
 }
 
-TEST(Menu, PressesWhatTheFingerIsOn) {
+TEST(Menu, PressesTheItemUnderTheFinger) {
     Headless app;
     std::string seen;
     const auto one = Strong<Item>::Adopt(new Item(seen, "1", {50, 50})), two = Strong<Item>::Adopt(new Item(seen, "2", {150, 50}));
@@ -65,7 +65,7 @@ TEST(Menu, PressesWhatTheFingerIsOn) {
     EXPECT_EQ(slide({{50, 50}}), "");
 }
 
-TEST(Menu, TakesWhatLandsNearAnItemButOnNoOther) {
+TEST(Menu, TapNearAnItemPressesItUnlessItIsOnAnotherOne) {
     Headless app;
     std::string seen;
     const auto one = Strong<Item>::Adopt(new Item(seen, "1", {50, 50})), two = Strong<Item>::Adopt(new Item(seen, "2", {100, 50}));
@@ -97,7 +97,7 @@ TEST(Menu, LeavesOtherMenusToOtherFingers) {
     EXPECT_EQ(seen, "s2 s1 u1 a1 u2 a2 ");
 }
 
-TEST(Menu, AlignsRowsAboutOrFromItsPlace) {
+TEST(Menu, AlignsItsItemsInARowOrColumn) {
     Headless app;
     std::string seen;
     std::vector<Strong<Item>> items;
@@ -136,7 +136,7 @@ TEST(Menu, KeepsItsPriorityWhenItComesBack) {
     EXPECT_EQ(seen, "");
 }
 
-TEST(LookItem, KeepsItsPlateWhereAnotherPictureIsMissing) {
+TEST(LookItem, KeepsItsNormalPictureIfAnotherOneIsMissing) {
     Headless app;
     ASSERT_TRUE((Image{2, 1, std::vector<std::uint8_t>(8, 255)}).SavePng("Plate.png"));
     auto* item = LookItem::CreateFromFiles("Plate.png", "gone.png", "gone.png");
@@ -146,7 +146,7 @@ TEST(LookItem, KeepsItsPlateWhereAnotherPictureIsMissing) {
     EXPECT_TRUE(item->Normal()->IsVisible());
 }
 
-TEST(Toggle, MovesOnAndThenTells) {
+TEST(Toggle, ChangesBeforeItCallsItsListener) {
     std::string seen;
     auto* toggle = ToggleItem::Create({MenuItem::Create(), MenuItem::Create()},
                                       [&](Object* sender) { seen += std::to_string(static_cast<ToggleItem*>(sender)->Index()); });
@@ -166,7 +166,7 @@ void Write(Widget& widget, std::string& seen) {
 
 }
 
-TEST(Widget, TellsWhereATouchEnds) {
+TEST(Widget, ReportsWhetherATouchEndsInsideOrOutside) {
     Headless app;
     std::string seen;
     auto& parent = app.Add(Widget::Create());
@@ -195,7 +195,7 @@ TEST(Widget, TellsWhereATouchEnds) {
     EXPECT_EQ(seen, "03");
 }
 
-TEST(Widget, MakesAnIgnoredReleaseACancelledOne) {
+TEST(Widget, ReleaseThatASubclassIgnoresCountsAsCancelled) {
     class Deaf : public Widget {
         void Released() override {}
     };
@@ -349,7 +349,7 @@ TEST_F(Typing, WorksByWholeCharacters) {
     EXPECT_EQ(box.Text(), "場樂");
 }
 
-TEST_F(Typing, ShowsWhatAnInputMethodWritesUntilItIsDone) {
+TEST_F(Typing, TextOfAnInputMethodIsAddedWhenItIsFinished) {
     app.Tap(box);
     Type("a");
     Input::InjectComposition("ㄧㄡˊ");
@@ -361,7 +361,7 @@ TEST_F(Typing, ShowsWhatAnInputMethodWritesUntilItIsDone) {
     EXPECT_EQ(Seen(), "b [a] [a遊] [a] ");
 }
 
-TEST_F(Typing, KeepsADecimalFieldToItsDigits) {
+TEST_F(Typing, DecimalFieldAcceptsOnlyDigitsAndAPoint) {
     box.SetKind(EditBox::Kind::Decimal);
     app.Tap(box);
     Type("1a2.５3\n");

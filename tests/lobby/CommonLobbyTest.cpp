@@ -50,7 +50,7 @@ TEST(CommonLobby, OpensPagesAsTheScriptSays) {
     EXPECT_FALSE(lobby.ContainTopMenu(TOP_BUTTON_TYPE(3)));
 }
 
-TEST(CommonLobby, KeepsWhatAScriptTellsByHalves) {
+TEST(CommonLobby, UsesWhatAnIncompleteScriptReturns) {
     Lobby test;
     CommonLobby& lobby = test.lobby;
     ASSERT_TRUE(Script(R"(
@@ -80,7 +80,7 @@ TEST(CommonLobby, KeepsWhatAScriptTellsByHalves) {
 }
 
 // The login stage waits for the end of the download. It must come, even if the download fails.
-TEST(CommonLobby, AnyDownloadComesToAnEnd) {
+TEST(CommonLobby, EveryDownloadEnds) {
     Velkor::TickClock::RunFaster(10);
     Lobby test;
     PracticeWeb web;

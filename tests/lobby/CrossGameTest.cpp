@@ -79,7 +79,7 @@ TEST(CrossGame, ListsTheGamesThatTheScriptNames) {
     EXPECT_THAT(Numbers(registry.GetGameClientIdList()), ElementsAre(5, 9, 10));
 }
 
-TEST(CrossGame, EachGamesPicturesAreFetchedWithIt) {
+TEST(CrossGame, PicturesOfAGameAreDownloadedWithIt) {
     Lobby lobby;
     for (const GameClientId id : lobby.registry.GetGameClientIdList()) {
         const std::string package = lobby.registry.GetGameName(id) + "Resource";
@@ -88,7 +88,7 @@ TEST(CrossGame, EachGamesPicturesAreFetchedWithIt) {
     }
 }
 
-TEST(CrossGame, GoesOnWithoutWhatAScriptGetsWrong) {
+TEST(CrossGame, WorksWithoutTheValuesThatAScriptGetsWrong) {
     Lobby lobby;
     ASSERT_TRUE(engine::ScriptEngine::RunText(R"(
         function CrossGame:GetCrossGameList()
@@ -110,7 +110,7 @@ TEST(CrossGame, GoesOnWithoutWhatAScriptGetsWrong) {
     EXPECT_TRUE(lobby.registry.IsJson(GameClientId{20}));
 }
 
-TEST(CrossGame, NoticesReachTheGameTheyAreFor) {
+TEST(CrossGame, NotificationsReachTheirGame) {
     Lobby lobby;
     CrossGame& registry = lobby.registry;
     registry.OnJoined(GameClient::Mahjong);

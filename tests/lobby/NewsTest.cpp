@@ -77,7 +77,7 @@ TEST(News, ShowsTodaysPagesOfEachLobby) {
     EXPECT_THAT(news.Files(LOBBY_LAYER_SYSTEM), ElementsAre("DefaultAD.jpg"));
 }
 
-TEST(News, AFolderInAPicturesNameIsOneInItsAddress) {
+TEST(News, FolderInAPicturesNameStaysAFolderInItsAddress) {
     EXPECT_EQ((ui::WebPictures{"", "http://127.0.0.1/%s"}).Address("五月/a b.png"), "http://127.0.0.1/%E4%BA%94%E6%9C%88/a%20b.png");
 }
 

@@ -95,7 +95,7 @@ TEST(GuestRequest, ALoginPressedDuringARunGetsItsCredential) {
     }
 }
 
-TEST(GuestRequest, TwoGuestsOfOneDeviceAreAChoice) {
+TEST(GuestRequest, PlayerChoosesBetweenTwoGuestsOfOneDevice) {
     GuestWorld world;
     world.HaveTwoOldGuests();
     std::string token;
@@ -141,7 +141,7 @@ TEST(GuestRequest, FailsWithTheServiceAndStartsOver) {
     }
 }
 
-TEST(GuestRequest, IdentifiersFromFilesStayValues) {
+TEST(GuestRequest, IdentifiersFromFilesAreEncodedInTheRequest) {
     GuestWorld world;
     DeviceCross::Instance()->SaveUUIDDeviceStorage("../x?a=b&game=1#%");
     std::string asked;
@@ -153,7 +153,7 @@ TEST(GuestRequest, IdentifiersFromFilesStayValues) {
     EXPECT_EQ(asked, "1006 ../x?a=b&game=1#%");
 }
 
-TEST(GuestRequest, NoTokenOrCodeIsTracedOrKept) {
+TEST(GuestRequest, TokensAndLoginCodesAreNeverTracedOrStored) {
     TraceLines lines(Velkor::Trace::Verbose);
     GuestWorld world;
     const engine::Strong<GuestRequest> guest = GuestRequest::Create();

@@ -93,7 +93,7 @@ TEST(LoginController, SignsInByEveryWay) {
     EXPECT_FALSE(lines.Has(bob.code)) << "a login code was traced";
 }
 
-TEST(LoginView, PlainFieldsAndAFittedButtonHandOnALogin) {
+TEST(LoginView, FieldsAndButtonPassALoginOn) {
     struct Heard final : LoginViewCallbacks {
         void OnLogin(const std::string& account, const std::string& password) override { login = account + "/" + password; }
         void OnLogin(const std::string&, const std::string&, const std::string&) override { login = "with a code"; }
@@ -129,7 +129,7 @@ TEST(LoginView, PlainFieldsAndAFittedButtonHandOnALogin) {
     for (const char* field : {"account", "password", "verifyCode"}) EXPECT_TRUE(view->Find(field)->IsWholeChainVisible()) << field;
 }
 
-TEST(LoginModel, ALoginThatIsBrokenOffIsNeverHeardOfAndTheNextOneWorks) {
+TEST(LoginModel, CancelledLoginIsNeverReportedAndTheNextOneWorks) {
     struct Heard final : LoginModelCallbacks {
         void OnAuthenticated() override { all += "welcome;"; }
         void OnAccessDenied(Pv2::AccessDenyReason) override { all += "denied;"; }
@@ -162,7 +162,7 @@ TEST(LoginModel, ALoginThatIsBrokenOffIsNeverHeardOfAndTheNextOneWorks) {
     EXPECT_EQ(heard.all, "welcome;");
 }
 
-TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {
+TEST(LoginController, EveryFailedLoginIsReportedWithItsReason) {
     const struct {
         const char* what;
         std::optional<Fault> fault;
@@ -187,7 +187,7 @@ TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {
     EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6"));
 }
 
-TEST(LoginController, AServerThatFallsSilentIsGivenUp) {
+TEST(LoginController, LoginFailsIfTheServerFallsSilent) {
     for (const int command : {1, static_cast<int>(Pv2::A2U_ASK_TRANSFER)}) {
         LoginPanel panel(20);
         panel.platform.Fault({Fault::Silence, 0, "account", command});
@@ -246,7 +246,7 @@ TEST(LoginController, ALoginTypedWithACodeReplacesTheOneThatBeganByItself) {
     EXPECT_EQ(panel.controller->GetConnectParameters().userName, "bob");
 }
 
-TEST(VerifyCodeView, ANewPictureTakesTheOldOnesPlaceBelowItsPoint) {
+TEST(VerifyCodeView, NewPictureReplacesTheOldOneAtTheSamePlace) {
     Headless app;
     VerifyCodeView& view = app.Add(VerifyCodeView::Create(engine::Vec2{100, 300}));
     for (int time = 0; time < 2; ++time) view.ResetVerifyCode({});
@@ -285,14 +285,14 @@ TEST(LoginController, VerificationServersMayGoAndComeBack) {
     EXPECT_THAT(panel.SignIn("ana", "ana", "7777"), ElementsAre("welcome"));
 }
 
-TEST(LoginController, AVerificationServerThatSendsNoPictureIsLeft) {
+TEST(LoginController, VerificationServerWithoutAPictureIsReplacedByAnother) {
     LoginPanel panel(20);
     for (const char* server : {"verify", "verify2"}) panel.platform.Fault({Fault::Silence, 0, server, 11});
     for (int i = 0; i < 3; ++i) panel.SignIn("ana", "wrong");
     EXPECT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }, 40s));
 }
 
-TEST(LoginController, FramesGoOnWhileNobodyAnswers) {
+TEST(LoginController, FramesContinueWhileTheServerDoesNotAnswer) {
     const BusyPort silent;
     LoginPanel panel(1);
     LoginModel::s_port = silent.number;

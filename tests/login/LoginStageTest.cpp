@@ -121,7 +121,7 @@ void GiveTwoGuests(practice::Platform& platform) {
 
 }
 
-TEST(LoginStage, TheLastWayIsTakenAgain) {
+TEST(LoginStage, LastLoginMethodIsUsedAgain) {
     Stage s;
     GiveTwoGuests(s.platform);
     s.Begin();
@@ -176,7 +176,7 @@ TEST(LoginStage, TheHelpCoversTheFormUntilItIsClosed) {
     EXPECT_NE(s.ReadBox(), "no box");
 }
 
-TEST(LoginStage, TheHostHandsOverALogin) {
+TEST(LoginStage, HostCanHandOverALogin) {
     Stage s;
     s.Begin();
     s.IsReady();
@@ -188,7 +188,7 @@ TEST(LoginStage, TheHostHandsOverALogin) {
     EXPECT_TRUE(s.IsLeft());
 }
 
-TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
+TEST(LoginStage, BrokenStartScriptIsDownloadedAgainWithTheNextAttempt) {
     Stage s(1);  // with a faster clock, the download would time out while the platform is still reading all packages
     LUA_DYNAMIC_LOADING = 1;
     s.Begin();
@@ -209,7 +209,7 @@ TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
     LUA_DYNAMIC_LOADING = 0;
 }
 
-TEST(LoginStage, WhoTypesHisAccountAfterARefusedHandOverIsHimselfAtTheNextStart) {
+TEST(LoginStage, AccountTypedAfterARefusedHandOverIsUsedAtTheNextStart) {
     Stage s;
     s.Begin();
     s.IsReady();
@@ -227,7 +227,7 @@ TEST(LoginStage, WhoTypesHisAccountAfterARefusedHandOverIsHimselfAtTheNextStart)
 }
 
 /// While the player is in another app, no frame runs, and the connection to the account server may end.
-TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
+TEST(LoginStage, AMinuteInAnotherAppDoesNotInterruptALogin) {
     InLobby player({.user = ""});
     GiveTwoGuests(player.platform);
     player.Run(3s);  // until the device has identified itself
@@ -266,7 +266,7 @@ TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
     }
 }
 
-TEST(LoginStage, AGuestWhoDoesNotChooseWithinAMinuteIsAskedAnew) {
+TEST(LoginStage, GuestWhoDoesNotChooseWithinAMinuteMustStartAgain) {
     InLobby player({.user = ""});
     GiveTwoGuests(player.platform);
     player.Run(3s);
@@ -282,7 +282,7 @@ TEST(LoginStage, AGuestWhoDoesNotChooseWithinAMinuteIsAskedAnew) {
 }
 
 /// If this app signed the player in again, their session in the other app would end.
-TEST(LoginStage, WhoHasSignedOutIsNotSignedInWhenHeLooksBack) {
+TEST(LoginStage, PlayerWhoHasSignedOutStaysSignedOutWhenTheyReturnToTheApp) {
     InLobby player;
     for (const char* otherApp : {"", "com.orvel.other"}) {
         if (player.CanSignIn()) player.SignIn("ana");
@@ -297,7 +297,7 @@ TEST(LoginStage, WhoHasSignedOutIsNotSignedInWhenHeLooksBack) {
     }
 }
 
-TEST(LoginStage, AWayThatFailsByItselfIsNotTakenAtTheNextStart) {
+TEST(LoginStage, FailedAutomaticLoginIsNotRepeatedAtTheNextStart) {
     Stage s;
     s.platform.Fault(kNoCredential);
     s.host["FacebookAdapter.GetFBConnectState"] = 2;
@@ -310,7 +310,7 @@ TEST(LoginStage, AWayThatFailsByItselfIsNotTakenAtTheNextStart) {
     }
 }
 
-TEST(LoginStage, NobodyIsSignedInByHimselfDuringAMaintenanceOrBeforeOne) {
+TEST(LoginStage, NoAutomaticLoginDuringOrShortlyBeforeAMaintenance) {
     Stage s;
     FillAppHooks();
     s.Begin();
@@ -332,7 +332,7 @@ TEST(LoginStage, NobodyIsSignedInByHimselfDuringAMaintenanceOrBeforeOne) {
 }
 
 /// The loading view is gone because the network was missing for a moment, and the player has closed the message box about it.
-TEST(LoginStage, WhoChoosesAnotherWayMeanwhileIsNotStoredAsTheLastPlayer) {
+TEST(LoginStage, PlayerWhoSwitchesToGuestLoginIsNotStoredWithTheOldAccount) {
     Stage s;
     s.Begin();
     ASSERT_TRUE(s.IsReady());
@@ -366,7 +366,7 @@ TEST(LoginStage, ATypedAccountReplacesTheStoredOneThatIsStillSigningIn) {
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
 }
 
-TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
+TEST(LoginStage, EveryRefusalIsShownAndThePlayerCanTryAgain) {
     Stage s;
     s.Begin();
     const struct {
@@ -398,7 +398,7 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     EXPECT_TRUE(s.IsLeft());
 }
 
-TEST(LoginStage, WhoHasRegisteredWhileACodeIsDueGetsInWithTheNextOne) {
+TEST(LoginStage, PlayerWhoRegistersANicknameWhileACodeIsNeededSignsInWithTheNextCode) {
     Stage s;
     const auto showCode = [&](const char* code) { s.platform.Run([code](practice::Hub& hub) { hub.world.verifyCode = code; }); };
     showCode("2468");
@@ -423,7 +423,7 @@ TEST(LoginStage, WhoHasRegisteredWhileACodeIsDueGetsInWithTheNextOne) {
     EXPECT_TRUE(s.IsLeft());
 }
 
-TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
+TEST(LoginStage, NewAccountIsSignedInAndNoOtherAccountGetsItsNickname) {
     InLobby player({.user = ""});
     practice::Hub& hub = player.platform.GetHub();
     player.platform.Run([](practice::Hub& hub) {
@@ -491,7 +491,7 @@ TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
     EXPECT_EQ(nicknameOf("second"), L"第二");
 }
 
-TEST(LoginStage, ACodeThatNobodyJudgesIsGivenUp) {
+TEST(LoginStage, LoginEndsIfNoServerChecksTheCode) {
     Stage s;
     s.platform.Run([](practice::Hub& hub) { hub.world.verifyCode = "2468"; });
     s.Begin();
@@ -510,7 +510,7 @@ TEST(LoginStage, ACodeThatNobodyJudgesIsGivenUp) {
     EXPECT_TRUE(s.IsLeft());
 }
 
-TEST(LoginStage, AMissingNetworkIsToldForEachWay) {
+TEST(LoginStage, MissingNetworkIsReportedForEachLoginMethod) {
     Stage s;
     s.Begin();
     ASSERT_TRUE(s.IsReady());
@@ -526,7 +526,7 @@ TEST(LoginStage, AMissingNetworkIsToldForEachWay) {
     EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_DEFAULT")) << "the login before went on, and the button did nothing";
 }
 
-TEST(LoginStage, KeepsPasswordsWithTheHostOnly) {
+TEST(LoginStage, PasswordsAreStoredOnlyByTheHost) {
     TraceLines lines(Velkor::Trace::Verbose);
     Stage s;
     s.platform.GetHub().loop.Run([&] { s.platform.GetHub().GetPlayer("ana").account.password = "pass%&+word1"; });

@@ -117,7 +117,7 @@ constexpr engine::Vec2 kByMail{-150, 20}, kSend{0, 25}, kBack{-518, 270};
 
 }
 
-TEST(MemberAnswer, ComesInEitherEncodingWithAnyWhiteSpace) {
+TEST(MemberAnswer, IsReadInEitherEncodingAndWithAnyWhiteSpace) {
     const std::string text = "<A>\r\n <STATE>\r\n 0 </STATE><MESSAGE>成功</MESSAGE><NICKNAMES><NICKNAME>許功蓋</NICKNAME></NICKNAMES></A>";
     for (const std::string& body : {text, Velkor::ToBig5(text)}) {
         const auto answer = MemberAnswer::Read({.succeeded = true, .body = body});
@@ -128,7 +128,7 @@ TEST(MemberAnswer, ComesInEitherEncodingWithAnyWhiteSpace) {
     EXPECT_TRUE(cut && cut->message == "安") << "half a character at its end";
 }
 
-TEST(RegisterAccount, MakesAnAccountOfAnyCharactersThatSignsIn) {
+TEST(RegisterAccount, AccountWithUnusualCharactersIsRegisteredAndSignsIn) {
     FormWorld world;
     TraceLines lines;
     world.OpenRegistration();
@@ -149,7 +149,7 @@ TEST(RegisterAccount, MakesAnAccountOfAnyCharactersThatSignsIn) {
     EXPECT_FALSE(lines.Has(password));
 }
 
-TEST(RegisterAccount, SaysWhatIsWrongAndGetsAnotherCode) {
+TEST(RegisterAccount, EachMistakeIsReportedAndBringsANewCode) {
     FormWorld world;
     world.OpenRegistration();
     const struct {
@@ -188,7 +188,7 @@ TEST(RegisterAccount, SaysWhatIsWrongAndGetsAnotherCode) {
     EXPECT_THAT(world.Typed(), IsEmpty());
 }
 
-TEST(RegisterAccount, AsksOnceMoreForAMissingPictureAndThenWaitsForThePlayer) {
+TEST(RegisterAccount, MissingPictureIsRequestedTwiceAndThenWhenThePlayerAsks) {
     FormWorld world;
     world.platform.Page(kCodePage, [](const auto&) { return practice::web::Answer{200, "<html>sign in</html>"}; });
     RegisterAccount::showRegister(world.forms, &world, world.controller);
@@ -200,7 +200,7 @@ TEST(RegisterAccount, AsksOnceMoreForAMissingPictureAndThenWaitsForThePlayer) {
     }
 }
 
-TEST(RegisterAccount, ShowsTheTermsAndComesBack) {
+TEST(RegisterAccount, TermsCoverTheFormUntilTheyAreClosed) {
     FormWorld world;
     world.OpenRegistration();
     world.TapAt(kTerms);
@@ -212,7 +212,7 @@ TEST(RegisterAccount, ShowsTheTermsAndComesBack) {
     EXPECT_THAT(world.alerts.Take(), ElementsAre("註冊: 暱稱不能為空"));
 }
 
-TEST(RegisterAccount, LeavesNothingBehindWhenTheLoginScreenGoes) {
+TEST(RegisterAccount, FormEndsWithTheLoginScreen) {
     FormWorld world;
     world.OpenRegistration();
     world.Type({"x", "late", "123456", "123456", "a@b", "2468"});
@@ -227,7 +227,7 @@ TEST(RegisterAccount, LeavesNothingBehindWhenTheLoginScreenGoes) {
     EXPECT_THAT(world.heard, IsEmpty());
 }
 
-TEST(RegisterAccount, SuggestsNicknamesFromTheStarCatalogue) {
+TEST(RegisterAccount, SuggestsNicknamesFromTheCatalogueOfFigures) {
     FormWorld world;
     LuaConnecter::GetInstance()->ExecuteLuaFile("Define/LuaDefine.lua");
     world.OpenRegistration();
@@ -240,7 +240,7 @@ TEST(RegisterAccount, SuggestsNicknamesFromTheStarCatalogue) {
     EXPECT_GT(suggested.size(), 1u);
 }
 
-TEST(RegisterLayer, GoesOnAfterRefusalsAndFaultsUntilTheNicknameIsTaken) {
+TEST(RegisterLayer, PlayerCanTryNicknamesUntilOneIsAccepted) {
     FormWorld world;
     world.controller->SetAccountPassword("new", "new");
     world.controller->DoLogin();

@@ -31,26 +31,26 @@ T Read(const Bytes& bytes) {
 
 }
 
-TEST(ContestAndTableRecords, OfContestsSurviveWhatComesFromOutside) {
+TEST(ContestAndTableRecords, RecordsOfContestsSurviveAnyBytes) {
     Feed<UnitMessage, BroadcastMessage>();
     Feed<ExAwardData, ScoreMultipleData, ConsumeScoreSetting, RankingInfo, PreRankingInfo, PlayerInfo, TopPlayerInfo, PlayerRankInfo,
          RankingInfoWithRankingId, AwardDescription, ConditionDescription, ConditionData, RankInfo, ThemeStatNotify>();
 }
 
-TEST(ContestAndTableRecords, OfTablesAndMonstersSurviveWhatComesFromOutside) {
+TEST(ContestAndTableRecords, RecordsOfTablesAndMonstersSurviveAnyBytes) {
     Feed<FacialData, NewRoleData, RolePaidInfo, EmotionRequest, EmotionInfo, EmotionRefuse, PurchaseRequest>();
     Feed<JackPotSetting, JackPotValue, JackPotReward, JackPotMsg, JackPotPair, JackPotInfo, JPValueInfo, JPRewardInfo>();
     Feed<MonsterSetting, MonsterLife, MonsterLocation, MonsterFinalAttack, MonsterAttackOrder, MonsterAttackPoint, MonsterAttackHistory,
          NewScoreWithDescription, MonsterTopPlayer>();
 }
 
-TEST(ContestAndTableRecords, OfRankingsSurviveWhatComesFromOutside) {
+TEST(ContestAndTableRecords, RecordsOfRankingsSurviveAnyBytes) {
     Feed<NewRankingListInfo, HaveRankingMsg, ScoreWithDescription, PlayMsg, ResultInfoOld, RankOrderInfo, RankOrderInfoGroup,
          PlayerRankOrder, QualificationsData, ValidateResult, MultipleInfo, RankingRoundInfo, RankingRoundCurScore, RoundScoreHistory,
          TicketPlayerScore, TicketStep, TicketSetting, TicketBuffer, TicketPlayerRank>();
 }
 
-TEST(ContestAndTableRecords, OfWheelsAndReelsSurviveWhatComesFromOutside) {
+TEST(ContestAndTableRecords, RecordsOfWheelsAndSlotMachinesSurviveAnyBytes) {
     Feed<RefillWheelPrizeInfo, RefillWheelPlateHint, DiamondComsuptionInfo, DiamondComsuptionResult>();
     Feed<RoulettePrizeInfo, RouletteBeginInfo, RoulettePlayerPointInfo, ClientRoulettePlayerInfo>();
     Feed<PokerSlotPlayerBetData, PokerSlotPlayerBetDataResult, PokerSlotPlayerBetPrize, PokerSlotPlayerGotJP, PokerSlotPlayerGotBox,
@@ -58,7 +58,7 @@ TEST(ContestAndTableRecords, OfWheelsAndReelsSurviveWhatComesFromOutside) {
          PokerSlotJPBroadcastFlag, PokerSlotJPNotify>();
 }
 
-TEST(ContestAndTableRecords, ReadBytesWrittenByHand) {
+TEST(ContestAndTableRecords, BytesWrittenByHandAreRead) {
     // clang-format off
     const auto contest = Read<PreRankingInfo>({
         0x11, 0x27, 0, 0,  1, 0, 'T',  9, 0, 0, 0,  1,  1, 0, 'u',  0, 0,          // room, its name, contest, flag, two texts

@@ -8,7 +8,7 @@
 namespace PvMobile {
 namespace {
 
-TEST(MahjongGameRecords, ElevenGamesLeaveTheLastTen) {
+TEST(MahjongGameRecords, OnlyTheLastTenGamesAreKept) {
     Headless app;
     const auto store = UserDefault::Instance();
     store->set<std::string>("LumoraRecord7", "{ broken");

@@ -69,7 +69,7 @@ struct Items : Test {
 
 }
 
-TEST(Finance, WhatWaitsIsPaidAtTheFirstSignInOnly) {
+TEST(Finance, WaitingPrizesArePaidOnlyAtTheFirstLogin) {
     SignedIn player({.user = "lucky"});
     Treasury treasury(player);
     player.Settle();
@@ -95,7 +95,7 @@ TEST(Finance, WhatWaitsIsPaidAtTheFirstSignInOnly) {
     EXPECT_FALSE(VitemManager::Instance()->m_hasUnclaimedPrize);
 }
 
-TEST(Finance, WaitsForAServiceThatComesLate) {
+TEST(Finance, PrizesArePaidWhenALateServiceBecomesAvailable) {
     SignedIn player({.user = "lucky"});
     player.platform.SwitchService(ServiceType::Finance, false);
     player.Settle();
@@ -106,14 +106,14 @@ TEST(Finance, WaitsForAServiceThatComesLate) {
     EXPECT_TRUE(player.Await([&] { return player.Money() == 105000; }));
 }
 
-TEST_F(Items, NinePrizesAreClaimedSevenAndTwoAndOneKeepsItsName) {
+TEST_F(Items, PrizesAreClaimedUpToSevenAtATimeAndASinglePrizeKeepsItsName) {
     Give(std::vector(9, Coins(100)), Prize::Waiting);
     Give({Coins(1, L"Bonus")}, Prize::Waiting);
     EXPECT_THAT(treasury.attained, ElementsAre(Attained{0, 700, kAutomatic}, Attained{0, 200, kAutomatic}, Attained{0, 1, "Bonus"}));
     EXPECT_EQ(player.Money(), 5901u);
 }
 
-TEST_F(Items, RefusedPrizesWaitAndLetTheOthersGoFirst) {
+TEST_F(Items, RefusedPrizesAreClaimedAgainAfterTheOthers) {
     player.platform.FaultService({ServiceFault::Refuse, {ServiceType::Finance}, FINANCE_S2U_GET_RESULTS, GET_PRIZE_ITEM_BILL_DB_FAILED});
     Give(std::vector(9, Coins(100)), Prize::Waiting);
     ASSERT_THAT(treasury.attained, Not(IsEmpty()));
@@ -122,7 +122,7 @@ TEST_F(Items, RefusedPrizesWaitAndLetTheOthersGoFirst) {
     EXPECT_EQ(player.Money(), 5900u);
 }
 
-TEST_F(Items, AClaimWhoseAnswerIsLostIsPaidOnceAndBlocksNoOther) {
+TEST_F(Items, ClaimWithALostAnswerIsPaidOnceAndDoesNotBlockOthers) {
     TraceLines lines;
     player.platform.FaultService({ServiceFault::Lose, {ServiceType::Finance}, FINANCE_S2U_GET_RESULTS});
     Give({Coins(100)}, Prize::Waiting);
@@ -132,7 +132,7 @@ TEST_F(Items, AClaimWhoseAnswerIsLostIsPaidOnceAndBlocksNoOther) {
     EXPECT_EQ(lines.Count("GetVitemFailed: GET_PRIZE_ITEM_ALREADY_GOTTEN"), 1);
 }
 
-TEST_F(Items, APrizeWaitsForRoomInTheDepotWhichABoxMakes) {
+TEST_F(Items, PrizeWaitsUntilABoughtBoxMakesRoomInTheDepot) {
     std::vector<int> results;
     treasury.finance->SetGetItemCallback([&](std::uint8_t result, std::uint32_t) { results.push_back(result); });
     const auto claim = [&](std::uint32_t id) {
@@ -165,7 +165,7 @@ TEST_F(Items, APrizeWaitsForRoomInTheDepotWhichABoxMakes) {
     ExpectDepotsAlike();
 }
 
-TEST_F(Items, EachPrizeThatIsClaimedInASilenceEndsInTheDepot) {
+TEST_F(Items, PrizesClaimedDuringASilenceArriveInTheDepot) {
     Give({Item(1, 1), Item(5, 1)}, Prize::Waiting);
     const auto waiting = Waiting();
     ASSERT_THAT(waiting, SizeIs(2));
@@ -178,7 +178,7 @@ TEST_F(Items, EachPrizeThatIsClaimedInASilenceEndsInTheDepot) {
     EXPECT_TRUE(player.Await([] { return Held(1) == 1 && Held(5) == 1; }));
 }
 
-TEST_F(Items, ComposingAndSellingKeepBothDepotsAlike) {
+TEST_F(Items, ClientAndPlatformAgreeAfterCombiningAndSelling) {
     constexpr std::uint32_t kShard = 1, kCopper = 2, kSilver = 3, kClover = 9, kSure = 1, kRisky = 2;
     Give({Item(kShard, 9 * 7 + 1)});
     for (int round = 0; round < 7; ++round) {
@@ -213,7 +213,7 @@ TEST_F(Items, ASaleTakesFromTheStackThatIsSold) {
     ExpectDepotsAlike();
 }
 
-TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
+TEST_F(Items, ImpossibleOrdersAreRefusedAndChangeNothing) {
     constexpr std::uint32_t kMedal = 11;
     Give({Item(1, 2), Item(3, 3), Item(kMedal, 1)});
     std::vector<SynthesisItemData> recipes;
@@ -232,7 +232,7 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     ExpectDepotsAlike();
 }
 
-TEST_F(Items, ARefusalThatNamesNoItemAnswersTheFirstSale) {
+TEST_F(Items, RefusalWithoutAnItemAnswersTheFirstOpenSale) {
     constexpr std::uint32_t kShard = 1, kCopper = 2, kRuby = 5;
     Give({Item(kCopper, 1), Item(kRuby, 1)});
     player.platform.FaultService({.address = {ServiceType::Inventory}, .command = INVENTORY_S2U_SOLD, .times = 0});
@@ -245,7 +245,7 @@ TEST_F(Items, ARefusalThatNamesNoItemAnswersTheFirstSale) {
     for (const std::uint32_t item : {kRuby, kCopper}) EXPECT_TRUE(treasury.inventory->CanTrade({ItemTrade::Sell, item}));
 }
 
-TEST_F(Items, EveryEmptiedStackGoes) {
+TEST_F(Items, EmptyStacksAreRemoved) {
     Command list(INVENTORY_S2U_ITEMS, SequenceCommandHeader{1000, true, 2});
     for (const VitemData& stack : {VitemData{1, 1, 0, 2}, VitemData{2, 1, 1, 1}}) list.WriteContent(stack);
     treasury.inventory->RequestCompose(1);
@@ -255,7 +255,7 @@ TEST_F(Items, EveryEmptiedStackGoes) {
     EXPECT_THAT(treasury.Stacks(), ElementsAre(Field(&VitemData::vitemId, 2)));
 }
 
-TEST_F(Items, LostAndCutAnswersStopNothingForLong) {
+TEST_F(Items, LostAndTruncatedAnswersAreSoonRequestedAgain) {
     constexpr std::uint32_t kShard = 1;
     Give({Item(kShard, 1)});
     VitemManager::Instance()->RemoveVitemInfo(kShard);
@@ -267,7 +267,7 @@ TEST_F(Items, LostAndCutAnswersStopNothingForLong) {
     EXPECT_TRUE(player.Await([] { return VitemManager::Instance()->IsVitemInfoExisted(kShard); }));
 }
 
-TEST(OpenClaim, IsAskedAboutInPausesThatGrowToAMinuteAndDiffer) {
+TEST(OpenClaim, PausesBetweenQuestionsGrowToAMinuteAndDiffer) {
     Velkor::TickClock::DriveByHand();
     OpenClaim claim;
     claim.Sent();

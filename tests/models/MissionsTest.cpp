@@ -80,7 +80,7 @@ struct Missions : Test, BoxMissionModelCallbacks {
 
 }
 
-TEST_F(Missions, OnlyThoseTakenCountAndNoMoreThanAllowedAreTaken) {
+TEST_F(Missions, OnlyTakenMissionsCountAndTheirNumberIsLimited) {
     Change(2, true);
     Change(3, true);   // a third mission, although only two are allowed
     Change(4, false);  // a spending mission, which can't be given up
@@ -119,7 +119,7 @@ TEST_F(Missions, ABoxPaysOnceUntilNoonResetsIt) {
     EXPECT_THAT(Record().boxStates, Each(Field(&BoxMissionBoxState::received, 0)));
 }
 
-TEST_F(Missions, ATableThatWasAskedForBeforeAClaimDoesNotAnswerIt) {
+TEST_F(Missions, ListRequestedBeforeAClaimDoesNotCountAsItsAnswer) {
     Round();
     Round();
     boxes->RequestAchievment(kLobbySeason);
@@ -132,7 +132,7 @@ TEST_F(Missions, ATableThatWasAskedForBeforeAClaimDoesNotAnswerIt) {
     EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
 }
 
-TEST(MissionPrizes, AreNotOfferedAgainByAListThatComesLate) {
+TEST(MissionPrizes, AreNotOfferedAgainAfterALateList) {
     SignedIn player({.changes = kWorld, .faster = 0});
     const auto boxes = player.manager.GetBoxMissionModel();
     const auto tasks = player.manager.GetPrizeActivityModel();
@@ -157,7 +157,7 @@ TEST(MissionPrizes, AreNotOfferedAgainByAListThatComesLate) {
     EXPECT_FALSE(tasks->GetIsHavePrizeToGet());
 }
 
-TEST_F(Missions, AreHeardFromAServiceThatWasStartedAnewAndCountsItsListsFromOne) {
+TEST_F(Missions, ListsAreAcceptedFromARestartedServiceThatNumbersThemFromOne) {
     PlayerAchievementsNew task;
     ASSERT_TRUE(tasks->GetAchievement(1, 1, task));
     Command late(PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK, SequenceCommandHeader{1000000, true, 1});
@@ -176,7 +176,7 @@ TEST_F(Missions, AreHeardFromAServiceThatWasStartedAnewAndCountsItsListsFromOne)
     EXPECT_EQ(task.value, 1u);
 }
 
-TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
+TEST_F(Missions, PointsOfASeasonCountOnlyForItsOwnBoxes) {
     Round();
     Round();
     // The only box of this season needs many points, and its list arrives last.
@@ -188,7 +188,7 @@ TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
     EXPECT_FALSE(boxes->GetCanReceiveBox(boxes->GetSetting().id, ready));
 }
 
-TEST_F(Missions, AnAnswerForAGameThatHeHasLeftIsNotKept) {
+TEST_F(Missions, AnswerForAGameThatThePlayerHasLeftIsDropped) {
     boxes->RequestBoxMissionSetting(1);
     boxes->Clear();
     boxes->RequestBoxMission(0);
@@ -198,7 +198,7 @@ TEST_F(Missions, AnAnswerForAGameThatHeHasLeftIsNotKept) {
     EXPECT_THAT(seasons, ElementsAre(kLobbySeason));
 }
 
-TEST_F(Missions, AGameWithoutAnyIsSettledAndALostCheckCanBeRepeated) {
+TEST_F(Missions, GameWithoutMissionsIsRecognisedAndALostCheckCanBeRepeated) {
     player.platform.FaultService({practice::ServiceFault::Lose, {ServiceType::ZynMission, 51}});
     boxes->ReCheckMission(77);
     tasks->Clear();
@@ -216,7 +216,7 @@ TEST_F(Missions, AGameWithoutAnyIsSettledAndALostCheckCanBeRepeated) {
     EXPECT_FALSE(boxes->GetIsRecvAllData()) << "a season has opened, and its page would be blank";
 }
 
-TEST_F(Missions, TasksArePaidOnAClaimOrByThemselvesEachInItsTurnAndRoom) {
+TEST_F(Missions, TasksArePaidOnAClaimOrAutomaticallyInTheirOrderAndRoom) {
     tasks->RequestReceivePrize(1);
     player.Settle();
     Round();
@@ -243,7 +243,7 @@ TEST_F(Missions, TasksArePaidOnAClaimOrByThemselvesEachInItsTurnAndRoom) {
     EXPECT_EQ(progress.status, PRIZE_GIVE_CLAIMABLE);
 }
 
-TEST_F(Missions, WhatBeginsAnewIsAskedForWhereThePlayerIs) {
+TEST_F(Missions, RestartedTasksAreRequestedForThePlaceOfThePlayer) {
     constexpr std::uint32_t kEcho2 = 10002, kTask = 3;
     const std::function<void()> places[] = {[&] { tasks->RequestByThemeId(kEcho2); }, [&] { tasks->RequestIsHavePrizeActivity(1); },
                                             [&] { tasks->RequestByGameId(1); }};
@@ -266,7 +266,7 @@ TEST_F(Missions, WhatBeginsAnewIsAskedForWhereThePlayerIs) {
     }
 }
 
-TEST_F(Missions, GroupsOpenCloseAndBeginAnewWithTheCalendar) {
+TEST_F(Missions, GroupsOpenCloseAndRestartWithTheCalendar) {
     Treasury treasury(player);
     EXPECT_THAT(Groups(), ElementsAre(1));
     Forward(1h);
@@ -285,7 +285,7 @@ TEST_F(Missions, GroupsOpenCloseAndBeginAnewWithTheCalendar) {
     EXPECT_EQ(player.Money(), 100010u) << "what he hadn't claimed is his all the same";
 }
 
-TEST(MissionPrizes, AGamesTasksBeginAnewWhereTheLobbyHasNone) {
+TEST(MissionPrizes, TasksOfAGameRestartEvenIfTheLobbyHasNone) {
     SignedIn player{{.changes = R"({"start": "2030-03-04 09:00:00", "prizeActivities": {"groups!": [
         {"id": 1, "daily": true, "tasks": [{"id": 3, "in": "Echo2"}]}]}})"}};
     const auto tasks = player.manager.GetPrizeActivityModel();

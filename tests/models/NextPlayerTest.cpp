@@ -4,7 +4,7 @@
 
 using namespace Pv2;
 
-TEST(NextPlayer, FindsNothingOfTheOneWhoseLinkBroke) {
+TEST(NextPlayer, GetsNoDataOfThePlayerWhoseConnectionBroke) {
     InLobby player;
     PokerServiceManager& manager = *PokerServiceManager::Instance();
     const auto score = [&] { return manager.GetPokerRankingModel()->GetDefaultRankingModel()->GetCurrentScore(); };

@@ -21,7 +21,7 @@ struct GiftMenu : GodsendModelCallbacks {
 
 }
 
-TEST(Gift, IsToldOnceAndPaidOnce) {
+TEST(Gift, IsAnnouncedOnceAndPaidOnce) {
     SignedIn player({.user = "lucky", .changes = R"({"gift": {"seconds": 3600}})"});
     const auto model = player.manager.GetGodsendModel();
     GiftMenu menu;
@@ -99,7 +99,7 @@ TEST(DiamondVip, AMemberClaimsOnceADay) {
     }
 }
 
-TEST(VerifyBonus, IsOfferedOnlyToWhoeverIsNotVerified) {
+TEST(VerifyBonus, IsOfferedOnlyToUnverifiedPlayers) {
     SignedIn player({.changes = R"({"accounts": [{"name": "bob", "verified": false}]})"});
     player.manager.GetVerifyBonusModel()->RequestBonusInfo();
     EXPECT_EQ(player.manager.GetVerifyBonusModel()->GetState(), VerifyBonusModel::State::NothingToClaim);
@@ -111,7 +111,7 @@ TEST(VerifyBonus, IsOfferedOnlyToWhoeverIsNotVerified) {
     EXPECT_EQ(PvMobile::VerifyBonusLayer::ServiceOffer().bonusValue, 3000u);
 }
 
-TEST(VerifyBonus, IsPaidOnceToWhoeverHasHisPhoneChecked) {
+TEST(VerifyBonus, IsPaidOnceForTheVerificationOfAPhone) {
     SignedIn player;
     Treasury treasury(player);
     for (int time = 0; time < 2; ++time) {

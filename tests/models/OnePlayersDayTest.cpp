@@ -92,7 +92,7 @@ struct OnePlayersDay : Test {
 
 }
 
-TEST_F(OnePlayersDay, WhatHeWinsIsPaidOnceAndStaysHisAlone) {
+TEST_F(OnePlayersDay, PrizesArePaidOnceAndOnlyToTheirWinner) {
     std::uint32_t money = player.Money();
     treasury.Load();
     SitDown();

@@ -58,7 +58,7 @@ struct AvatarView : AvatarChangerModelCallbacks {
 
 }
 
-TEST(SignIn, OnceADayWhichChangesAtSixInTheMorning) {
+TEST(SignIn, IsPossibleOnceADayAndEachDayBeginsAtSix) {
     SignedIn player({.changes = February(4, 5)});
     Signer signer(player);
     player.platform.FaultService({practice::ServiceFault::Refuse, {ServiceType::ZynRefill, 71}, SIGN_IN_S2U_SPENT, 1});
@@ -104,7 +104,7 @@ TEST(SignIn, WeeksAndTheMonthPayOnceAndANewMonthHasANewTable) {
     EXPECT_EQ(signer.model->GetTable().days[30].rewardType, 1);
 }
 
-TEST(Avatars, OthersAreAskedForInTensAndOnlyOnce) {
+TEST(Avatars, AvatarsOfOthersAreRequestedInTensAndOnlyOnce) {
     SignedIn player;
     const auto model = player.manager.GetAvatarChangerModel();
     AvatarView view;
@@ -121,7 +121,7 @@ TEST(Avatars, OthersAreAskedForInTensAndOnlyOnce) {
     EXPECT_NE(avatar, 0u);
 }
 
-TEST(Avatars, OneThatIsBoughtIsOwnedForItsDays) {
+TEST(Avatars, BoughtAvatarIsOwnedForItsDays) {
     SignedIn player;
     const auto model = player.manager.GetAvatarChangerModel();
     AvatarView view;
@@ -142,7 +142,7 @@ TEST(Avatars, OneThatIsBoughtIsOwnedForItsDays) {
     EXPECT_FALSE(model->GetOwnAvatar(3, own));
 }
 
-TEST(Titles, ANewLevelIsToldThroughTheGame) {
+TEST(Titles, NewLevelIsAnnouncedThroughTheGame) {
     SignedIn player({.changes = R"({"titles": {"roundsPerLevel": 2, "toldIn": "Echo"}})"});
     const auto model = player.manager.GetTitleSystemModel();
     model->SetPassCommandHandler(player.Join("Echo1").get());
@@ -154,13 +154,13 @@ TEST(Titles, ANewLevelIsToldThroughTheGame) {
     EXPECT_THAT(model->GetTitleList(), ElementsAre(Field(&TitleInfo::titleId, 11), Field(&TitleInfo::titleId, TitleInfo::kVip)));
 }
 
-TEST(Titles, Pictures) {
+TEST(Titles, HaveThePictureOfTheirLevel) {
     const std::pair<int, const char*> kCases[] = {
         {10, ""}, {11, "Title_Id_1.png"}, {23, "Title_Id_1.png"}, {24, "Title_Id_2.png"}, {62, "Title_Id_4.png"}, {63, ""}};
     for (const auto& [title, picture] : kCases) EXPECT_EQ(TitleSystemModel::GetTitleName(title), picture);
 }
 
-TEST(PlayerModels, ThatAViewStillHoldsAfterTheSignOutDoNothing) {
+TEST(PlayerModels, SendNothingAfterTheSignOut) {
     SignedIn player;
     const auto avatars = player.manager.GetAvatarChangerModel();
     const auto signIn = player.manager.GetSignInModel();

@@ -5,7 +5,7 @@
 using namespace Pv2;
 using namespace Pv2::Poker::PokerCommon;
 
-TEST(PokerCommon, StakesOfAContest) {
+TEST(PokerCommon, ContestAdmitsTheStakesBetweenItsLimits) {
     const std::vector<int> stakes = {50, 100, 200, 400};
     const struct {
         std::vector<std::pair<unsigned, unsigned>> bounds;
@@ -37,7 +37,7 @@ TEST(PokerCommon, OnlyLevelsTwoToFiveHaveAPercentage) {
     EXPECT_THAT(percents, testing::ElementsAre(100, 100, 110, 120, 130, 140, 100, 100));
 }
 
-TEST(PokerCommon, AwardsSortByRankAndWorthAndACodeThatIsNoneIsAGift) {
+TEST(PokerCommon, AwardsAreSortedByRankAndValueAndAnInvalidCodeIsShownAsAGift) {
     std::vector<ExAwardData> awards = {
         {2, 0, "00040001", L"d", 1}, {1, 0, "nonsense", L"c", 2}, {1, 0, "00020001", L"b", 3}, {1, 0, "00020002", L"a", 4}};
     SortExAward(awards);

@@ -37,7 +37,7 @@ Command Broadcast(int priority) {
 
 }
 
-TEST(PokerServiceManager, WhatCameDuringACallIsAllHeardButNotInOneFrame) {
+TEST(PokerServiceManager, ManyCommandsAreAllHandledButNotInOneFrame) {
     struct : PokerSlotModelCallbacks {
         void OnPlayerBetPrize(PokerSlotPlayerBetPrize prize) override { win = prize.win; }
         void OnPokerSlotJP(PokerSlotJP) override { ++news; }
@@ -58,7 +58,7 @@ TEST(PokerServiceManager, WhatCameDuringACallIsAllHeardButNotInOneFrame) {
     EXPECT_LT(most, 50);
 }
 
-TEST(PokerServiceManager, TheMarqueeKeepsTheLastThirtyOneAFrame) {
+TEST(PokerServiceManager, MarqueeKeepsTheLastThirtyMessagesAndTakesOnePerFrame) {
     SignedIn player;
     Marquee marquee;
     player.manager.GetBroadcastModel()->SetCallback(&marquee);
@@ -69,7 +69,7 @@ TEST(PokerServiceManager, TheMarqueeKeepsTheLastThirtyOneAFrame) {
     EXPECT_EQ(marquee.priorities.size(), 30u);
 }
 
-TEST(PokerServiceManager, WhatCannotBeReadCostsOneLineAndNothingElse) {
+TEST(PokerServiceManager, UnreadableCommandOnlyCausesALineInTheLog) {
     SignedIn player;
     player.Settle();
     Marquee marquee;
@@ -88,7 +88,7 @@ TEST(PokerServiceManager, WhatCannotBeReadCostsOneLineAndNothingElse) {
     EXPECT_THAT(marquee.priorities, ElementsAre(2));
 }
 
-TEST(PokerServiceManager, OfTwoContestModelsTheOneThatSentLastIsAnswered) {
+TEST(PokerServiceManager, AnswersGoToTheContestModelThatSentTheLastRequest) {
     SignedIn player({.startsManager = false});
     player.manager.Init(player.user.GetUserClient());
     const auto script = std::make_shared<ScriptModel>(PokerServiceType::PassMessage, &player.manager);
@@ -106,7 +106,7 @@ TEST(PokerServiceManager, OfTwoContestModelsTheOneThatSentLastIsAnswered) {
     EXPECT_FALSE(native->IsFinished() || native->IsUpdating());
 }
 
-TEST(PokerServiceManager, AServiceThatComesLateIsAskedThen) {
+TEST(PokerServiceManager, LateServiceIsAskedAsSoonAsItIsAvailable) {
     SignedIn player({.startsManager = false});
     player.platform.SwitchService(ServiceType::Poker, false);
     player.Settle();
@@ -122,7 +122,7 @@ TEST(PokerServiceManager, AServiceThatComesLateIsAskedThen) {
     EXPECT_TRUE(player.Await([&] { return slot->IsRunning(); }));
 }
 
-TEST(PokerServiceManager, AModelWhoseServiceWasAwayIsOldUntilItAsks) {
+TEST(PokerServiceManager, ModelIsOutdatedAfterAnOutageUntilItRequestsNewData) {
     SignedIn player;
     player.Settle();
     const auto slot = player.manager.GetPokerSlotModel();
@@ -137,7 +137,7 @@ TEST(PokerServiceManager, AModelWhoseServiceWasAwayIsOldUntilItAsks) {
     EXPECT_FALSE(slot->IsOld());
 }
 
-TEST(PokerServiceManager, ModelsAndListenersMayGoWhileAnswersAreOnTheirWay) {
+TEST(PokerServiceManager, ModelsAndListenersMayBeDestroyedWhileAnswersAreOnTheirWay) {
     SignedIn player;
     const auto game = player.Join("EchoRich");
     const auto user = player.user.GetUserClient();
@@ -164,7 +164,7 @@ TEST(PokerServiceManager, ModelsAndListenersMayGoWhileAnswersAreOnTheirWay) {
     EXPECT_FALSE(player.manager.GetPokerSlotModel() || player.manager.GetPokerRankingModel());
 }
 
-TEST(Listeners, MayComeAndGoInsideACall) {
+TEST(Listeners, MayBeAddedAndRemovedInACallback) {
     const auto model = std::make_shared<BroadcastModel>(nullptr, nullptr);
     Marquee first, removed, late;
     auto destroyed = std::make_unique<Marquee>();

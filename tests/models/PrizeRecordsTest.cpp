@@ -19,7 +19,7 @@
 using namespace Pv2;
 using test::FeedRecord;
 
-TEST(PrizeRecords, OfMissionsSurviveAnyBytes) {
+TEST(PrizeRecords, RecordsOfMissionsSurviveAnyBytes) {
     FeedRecord<NewBoxSetting>();
     FeedRecord<BoxMissionConditionData>();
     FeedRecord<NewBoxAwardData>();
@@ -53,7 +53,7 @@ TEST(PrizeRecords, OfMissionsSurviveAnyBytes) {
     FeedRecord<LimitedDepositPrize>();
 }
 
-TEST(PrizeRecords, OfItemsAndMoneySurviveAnyBytes) {
+TEST(PrizeRecords, RecordsOfItemsAndMoneySurviveAnyBytes) {
     FeedRecord<HAS_NOT_GOTTON_PRIZEITEM_TYPE>();
     FeedRecord<ReqPrizeIds>();
     FeedRecord<PrizeResult>();
@@ -75,7 +75,7 @@ TEST(PrizeRecords, OfItemsAndMoneySurviveAnyBytes) {
     FeedRecord<TransactionResult>();
 }
 
-TEST(PrizeRecords, OfPlayerAndOffersSurviveAnyBytes) {
+TEST(PrizeRecords, RecordsOfPlayersAndOffersSurviveAnyBytes) {
     FeedRecord<PlayerAvatar>();
     FeedRecord<PlayerFBInfo>();
     FeedRecord<OwnAvatar>();
@@ -103,7 +103,7 @@ TEST(PrizeRecords, OfPlayerAndOffersSurviveAnyBytes) {
 }
 
 // Both ends share the records, so only bytes written by hand show a field in the wrong place or width.
-TEST(PrizeRecords, StandOnTheWireAsThePlatformWritesThem) {
+TEST(PrizeRecords, AreWrittenInThePlatformsFormat) {
     const Velkor::DateTime day = Velkor::DateTime::Parse("2048-01-02 03:04:05");
     const std::pair<Command, std::string> kCases[] = {
         {Command(0, VitemData{1, 2, 3, 4}), "01000000 02000000 03000000 04"},
@@ -132,7 +132,7 @@ TEST(PrizeRecords, StandOnTheWireAsThePlatformWritesThem) {
     EXPECT_EQ(Command(0, ATTENDANCE_TABLE_INFO()).ContentLength(), 190u);
 }
 
-TEST(PrizeRecords, WhatWouldBecomeAnIndexIsRefused) {
+TEST(PrizeRecords, InvalidIndexesAreRefused) {
     const auto read = [](const auto& record) {
         const Command command(0, record);
         Velkor::MemoryReader(command.Content()).ReadObject<std::decay_t<decltype(record)>>();

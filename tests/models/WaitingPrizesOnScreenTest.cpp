@@ -2,7 +2,7 @@
 
 #include "tests/support/InLobby.h"
 
-TEST(WaitingPrizes, AreToldAndRaiseTheMoneyOnTheScreenOnce) {
+TEST(WaitingPrizes, AreAnnouncedAndRaiseTheShownMoneyOnce) {
     InLobby player({.user = "bob", .changes = R"({"finance": {"waiting": [{"users": ["bob"], "prize": {"amount": 4321}}]}})"});
     EXPECT_TRUE(player.AwaitText("獲得 4321 i幣"));
     EXPECT_TRUE(player.AwaitText("9,321"));

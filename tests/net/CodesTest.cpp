@@ -9,7 +9,7 @@
 
 using namespace Pv2;
 
-TEST(PrizeCode, TellsFamilyAndItem) {
+TEST(PrizeCode, ConsistsOfAKindAndAnItem) {
     struct Case {
         const char* text;
         PrizeKind kind;

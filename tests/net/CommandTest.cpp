@@ -30,7 +30,7 @@ TEST(Command, TravelsAsTypeLengthAndContent) {
     EXPECT_EQ(inner.ReadContent<std::uint32_t>(), 7u);
 }
 
-TEST(Command, WhatDoesNotFitIsTracedThrownAndNotWritten) {
+TEST(Command, ContentThatDoesNotFitIsTracedAndThrowsAndIsNotWritten) {
     const TraceLines heard(Velkor::Trace::Warning);
     Command command(12);
     command.WriteContent(std::string(2050, 'x'));
@@ -46,7 +46,7 @@ TEST(Command, WhatDoesNotFitIsTracedThrownAndNotWritten) {
     EXPECT_THROW(Command().WriteContent(true), Velkor::Exception);
 }
 
-TEST(Command, AShortReadTakesNothing) {
+TEST(Command, ReadBeyondTheEndConsumesNothing) {
     const Bytes bytes = {1, 0, 2, 0, 9};
     const Command command(1, bytes.data(), bytes.size());
     EXPECT_EQ(command.ReadContent<std::uint16_t>(), 1);
@@ -68,7 +68,7 @@ TEST(Command, CopiesShareNothing) {
     EXPECT_EQ(read.ReadContent<std::uint8_t>(), 3);
 }
 
-TEST(Command, AnUnknownEventEndsTheSenseOfItsList) {
+TEST(Command, EventsAfterAnUnknownOneAreNull) {
     const TraceLines heard(Velkor::Trace::Verbose);
     const Bytes bytes = {0xFF, 0xFF, 2, 4, 1, 0, 'x', 7, 0, 3, 4, 0, 0};
     const auto events = Command(0, bytes.data(), bytes.size()).ReadContent<std::vector<ServiceEventPtr>>();
@@ -99,7 +99,7 @@ struct Listener {
 
 }
 
-TEST(CommandTable, TracesWhatComesAndWhatIsDropped) {
+TEST(CommandTable, TracesReceivedAndDroppedCommands) {
     const CommandTable<Listener> table = {{1, &Listener::OnDealt, "dealt"}, {2, "chat"}, {3, nullptr}};
     const Bytes bytes = {1, 0, 0, 0, 51}, noCard = {1, 0, 0, 0, 52};
     Listener listener;
@@ -155,7 +155,7 @@ TEST(SequenceCommand, CollectsTheNewestList) {
     EXPECT_TRUE(items.empty());
 }
 
-TEST(SequenceCommand, OnlyAServiceThatHasComeAgainMayCountItsListsAnew) {
+TEST(SequenceCommand, OnlyAServiceThatHasRestartedMayNumberItsListsFromOneAgain) {
     SequenceCommandReceiver<std::uint32_t, std::string> services, rooms(/*isOfService*/ false);
     for (auto* receiver : {&services, &rooms}) EXPECT_TRUE(receiver->Receive(Part(900, true, {1})));
     SequenceOrder::NoteServiceCame();
@@ -165,7 +165,7 @@ TEST(SequenceCommand, OnlyAServiceThatHasComeAgainMayCountItsListsAnew) {
     EXPECT_FALSE(rooms.Receive(Part(1, true, {2})));
 }
 
-TEST(SequenceCommand, AShortPartAddsNothing) {
+TEST(SequenceCommand, TruncatedPartAddsNothing) {
     SequenceCommandReceiver<std::uint32_t> receiver;
     Command lying(1, SequenceCommandHeader{1, true, 65535});
     lying.WriteContent(std::uint32_t{1});

@@ -14,7 +14,7 @@ TEST(Configuration, HasDefaultsThatAnyHandleMayChange) {
     EXPECT_EQ(base.GetUintValue("ConnectTimeout"), 5u);
 }
 
-TEST(Configuration, RefusesWhatItDoesNotHave) {
+TEST(Configuration, UnknownKeysAndWrongTypesThrow) {
     ConfigSection base = Configuration::GetSection("BaseTransceiver");
     EXPECT_THROW(base.GetBoolValue("ConnectTimeout"), std::bad_variant_access);
     EXPECT_THROW(base.GetUintValue("Timeout"), Velkor::Exception);

@@ -139,7 +139,7 @@ TEST(OldGame, PlaysOverTheUserClient) {
     EXPECT_EQ(link.GetStatus(), PvMobile::TRANSMIT_STATUS_IDLE);
 }
 
-TEST(OldGame, JoinsItsServerOnceWhenATransferMadeElsewhereIsDone) {
+TEST(OldGame, JoinsItsServerOnceWhenTheTransferIsDone) {
     auto user = std::make_shared<User>();
     user->client = Pv2::IUserClient::Create(nullptr, false);
     user->connected = true;
@@ -152,7 +152,7 @@ TEST(OldGame, JoinsItsServerOnceWhenATransferMadeElsewhereIsDone) {
     EXPECT_EQ(user->game->events, Events{"join 10.0.0.1:7"});
 }
 
-TEST(OldGame, HearsRefusalsInItsOwnNumbers) {
+TEST(OldGame, GetsRefusalsAsItsOwnCodes) {
     const struct {
         const char* name;
         std::function<void(User&)> happens;
@@ -177,7 +177,7 @@ TEST(OldGame, HearsRefusalsInItsOwnNumbers) {
     }
 }
 
-TEST(FinanceCommandTranslator, SpeaksWithThePlatformForTheGame) {
+TEST(FinanceCommandTranslator, TranslatesBetweenThePlatformAndAnOldGame) {
     practice::Platform platform;
     platform.SwitchService(Pv2::ServiceType::Finance, false);  // the test answers in its place
     Caller ana(platform);

@@ -6,7 +6,7 @@
 
 using namespace Pv2;
 
-TEST(JsonValue, AnswersOnlyWhatConverts) {
+TEST(JsonValue, ReturnsOnlyValuesThatCanBeConverted) {
     JsonValue json;
     ASSERT_TRUE(json.TryParse(R"({"big": 4294967296, "minus": -1, "half": 1.5, "text": "7", "none": null, "list": [1]})"));
     struct Case {
@@ -34,7 +34,7 @@ TEST(JsonValue, AnswersOnlyWhatConverts) {
     EXPECT_FALSE(text.Contains("big") || text.QueryInt("big", out));
 }
 
-TEST(JsonValue, LyingTextIsRefusedAndChangesNothing) {
+TEST(JsonValue, InvalidTextIsRefusedAndChangesNothing) {
     JsonValue json = JsonValue::FromInt(3);
     for (const std::string& text : {std::string(), std::string("{"), std::string("[1,"), std::string("\"\\u12\""), std::string(100000, '['),
                                     std::string("{\"a\":1e}"), std::string("\0", 1)}) {
@@ -48,7 +48,7 @@ TEST(JsonValue, LyingTextIsRefusedAndChangesNothing) {
     EXPECT_EQ(wide, L"as it was");
 }
 
-TEST(JsonValue, PartsOutliveWhatTheyStoodIn) {
+TEST(JsonValue, PartsOutliveTheirDocument) {
     JsonValue json, inner, item;
     ASSERT_TRUE(json.TryParse(R"({"a": {"b": [1, 2, {"c": 3}]}})"));
     ASSERT_TRUE(json.QueryValue("a", inner));
@@ -65,7 +65,7 @@ TEST(JsonValue, PartsOutliveWhatTheyStoodIn) {
     EXPECT_EQ(items[2].ToString(), "{\"c\":3,\"self\":{\"c\":3}}\n");
 }
 
-TEST(JsonValue, ArraysAreArrays) {
+TEST(JsonValue, ArraysAreWrittenAndRead) {
     JsonArray array;
     array.Append(JsonValue::FromWstring(L"中"));
     array.Append(JsonValue::FromBool(true));
@@ -82,7 +82,7 @@ TEST(JsonValue, ArraysAreArrays) {
     EXPECT_THROW(JsonArray{object}, Velkor::Exception);
 }
 
-TEST(JsonValue, LongRunsBeforeQuotesAreShortened) {
+TEST(JsonValue, LongRunsOfBackslashesBeforeQuotesAreShortened) {
     const auto run = [](int n) { return "x" + std::string(n, '\\') + "\"y"; };
     for (const int n : {0, 1, 2}) EXPECT_EQ(CompressJson(run(n)), run(n));
     EXPECT_EQ(CompressJson(run(3)), "x\\3\"y");

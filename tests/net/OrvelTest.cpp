@@ -55,7 +55,7 @@ TEST(OrvelPrint, CutsALineAt255Bytes) {
     EXPECT_EQ(g_logged, "ORVEL_Debug:" + std::string(255, 'x'));
 }
 
-TEST(OrvelAllocator, GivesEachBlockOnce) {
+TEST(OrvelAllocator, ReturnsEachBlockOnce) {
     OrvelAllocator<std::array<char, 256>> pool(3);
     EXPECT_EQ(pool.Malloc(257), nullptr);
     void* blocks[] = {pool.Malloc(256), pool.Malloc(1), pool.Calloc(1, 'c')};

@@ -143,7 +143,7 @@ TEST(PracticePlatform, LetsNobodyInWithoutThePasswordOrTheKey) {
 }
 
 // The account server accepts a password, a check key or a login code. Its answer lets the player sign in at the login server.
-TEST(PracticePlatform, AccountServerLeadsEveryPlayerOn) {
+TEST(PracticePlatform, AccountServerAcceptsPasswordKeyAndLoginCode) {
     practice::Platform platform;
     auto& hub = platform.GetHub();
     std::string code;
@@ -178,7 +178,7 @@ TEST(PracticePlatform, AccountServerLeadsEveryPlayerOn) {
     EXPECT_TRUE(signIn(pass(&Link::GuestConnect, byCode)));
 }
 
-TEST(PracticePlatform, BreaksTheLineWhereItIsAsked) {
+TEST(PracticePlatform, FaultsBreakAConnectionAtTheChosenPoint) {
     using practice::Fault;
     practice::Platform platform;
     const std::string answer = Frame(1, Login("ana", "ana"));
@@ -211,7 +211,7 @@ TEST(PracticePlatform, BreaksTheLineWhereItIsAsked) {
     EXPECT_TRUE(ByteClient(platform.Port()).IsConnected());
 }
 
-TEST(PracticePlatform, StandsAsFarAwayAsItIsAsked) {
+TEST(PracticePlatform, LagDelaysEachAnswerByTheChosenTime) {
     Velkor::TickClock::DriveByHand();
     practice::Platform platform;
     platform.Page("/far", [](const practice::web::Request& request) { return practice::web::Answer{200, request.Field("n")}; });
@@ -235,7 +235,7 @@ TEST(PracticePlatform, StandsAsFarAwayAsItIsAsked) {
     EXPECT_EQ(after(200), "3");
 }
 
-TEST(PracticePlatform, DealsNeverWithARequestThatItIsToIgnore) {
+TEST(PracticePlatform, IgnoredRequestIsNeverHandled) {
     practice::Platform platform;
     SignedIn ana(platform);
     ana.base.Send(Frame(22, "\x04\0Echo\x01\0\x21\x04\x01"s));

@@ -40,7 +40,7 @@ std::string Read(const Bytes& bytes) {
 
 }
 
-TEST(Records, StandOnTheWireAsThePlatformWritesThem) {
+TEST(Records, AreWrittenInThePlatformsFormat) {
     EXPECT_EQ(Read<UserProfile>({1, 0, 'u', 1, 0, 0x2D, 0x4E, 7, 0, 0, 0, 3, 70, 9, 2, 0, 'a', 'b', 0, 0}),
               R"({userName="u", nickname="中", accountId=7, value=3, gender=70, accountKind=9, pictureUrl="ab", text=""})");
     EXPECT_EQ(Read<UserStatus>({1, 1, 0, 0, 0, 2, 0, 0, 0, 3, 0, 0, 0, 0, 0xE0, 7, 3, 5, 7, 8, 9, 4, 1, 0xE0, 7, 3, 6, 0, 0, 0}),
@@ -105,7 +105,7 @@ TEST(Records, TheTransferRequestHas112Bytes) {
     EXPECT_EQ(bytes, expected);
 }
 
-TEST(Records, AThemeWithoutItsSettingThrows) {
+TEST(Records, TruncatedSettingOfARoomThrows) {
     Bytes bytes(26);
     bytes[2] = 50;
     bytes[18] = 5;
@@ -161,7 +161,7 @@ TEST(Records, SurviveAnyBytes) {
     FeedRecord<ChatTooFast>();
 }
 
-TEST(Records, AThemeFromJsonKeepsWhatTheTextLacks) {
+TEST(Records, RoomFromJsonKeepsTheDefaultsOfMissingMembers) {
     JsonValue json;
     ASSERT_TRUE(json.TryParse(R"({"list": [
         {"serverInfo": {"themeId": 4, "gameId": 70000, "gameKind": -1, "gameName": "g", "gameTitle": "廳"}},

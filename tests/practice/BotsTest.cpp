@@ -20,7 +20,7 @@ std::string PhotoOf(Hub& hub, const Player& player) {
 
 }
 
-TEST(Bots, SitDownWithAFaceThatNobodyAtTheTableHas) {
+TEST(Bots, HaveDifferentPicturesAtTheSameTable) {
     const bool hasPictures = !web::PictureFor(kProfiles + "1.png").empty();  // a build of `core` and `net` alone draws none
     Platform platform;
     platform.Run([hasPictures](Hub& hub) {

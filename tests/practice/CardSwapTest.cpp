@@ -4,7 +4,7 @@
 
 using namespace practice;
 
-TEST(CardSwap, NobodyGetsACardThatHeGave) {
+TEST(CardSwap, PlayersNeverGetBackACardThatTheyGave) {
     using Counts = std::vector<std::size_t>;
     const std::pair<Counts, Counts> kCases[] = {
         // given     swapped

@@ -145,7 +145,7 @@ TEST(ThirteenTable, TheSameSeedGivesTheSameGame) {
     EXPECT_NE(play(12, 0), first);
 }
 
-TEST(ThirteenTable, TwoPlayersSeeOneResultAndWhoLeavesStillPays) {
+TEST(ThirteenTable, TwoPlayersSeeTheSameResultAndOneWhoLeavesStillPays) {
     WireTable world;
     Client ana(world, "ana", kPlain), bob(world, "bob", kPlain);
     world.platform.Lay(kPlain, "");
@@ -173,7 +173,7 @@ TEST(ThirteenTable, TwoPlayersSeeOneResultAndWhoLeavesStillPays) {
     EXPECT_EQ(bob.wire.Count(PK13_SERVER_GAME_PLAY_WIN) + ana.wire.Count(PK13_SERVER_GAME_FINISH), 0);
 }
 
-TEST(ThirteenTable, WhoLeavesBeforeHeHasSeenAResultReadsItBeforeHisNextTable) {
+TEST(ThirteenTable, PlayerWhoLeavesBeforeSeeingAResultGetsALetter) {
     for (const std::uint8_t reason : {Quit::InRound, Quit::BetweenRounds}) {
         WireTable world;
         Client ana(world, "ana", kPlain);
@@ -190,7 +190,7 @@ TEST(ThirteenTable, WhoLeavesBeforeHeHasSeenAResultReadsItBeforeHisNextTable) {
     }
 }
 
-TEST(ThirteenTable, AGameBeginsWithoutWhoCancelsAsTheTableFills) {
+TEST(ThirteenTable, GameBeginsWithoutAPlayerWhoCancelsAsTheTableFills) {
     WireTable world;
     Client ana(world, "ana", kPlain), bob(world, "bob", kPlain);
     for (Client* player : {&ana, &bob}) player->AskForTable();
@@ -204,7 +204,7 @@ TEST(ThirteenTable, AGameBeginsWithoutWhoCancelsAsTheTableFills) {
     EXPECT_EQ(world.platform.Money("bob"), 5000u);
 }
 
-TEST(ThirteenTable, TheLastPlayerTakesTheTableWithHimAndPaysHisRound) {
+TEST(ThirteenTable, TableClosesWithItsLastPlayerWhoStillPaysForTheRound) {
     const std::function<void(WireTable&, Client&)> ways[] = {
         [](WireTable&, Client& ana) { ana.wire.Disconnect(); },
         [](WireTable& world, Client&) { world.platform.Kick("ana"); },
@@ -225,7 +225,7 @@ TEST(ThirteenTable, TheLastPlayerTakesTheTableWithHimAndPaysHisRound) {
     }
 }
 
-TEST(ThirteenTable, ArrangesForWhoCheats) {
+TEST(ThirteenTable, HandOfACheatingPlayerIsArrangedForThem) {
     const Hand hand = test::ThirteenHand(kNothing);
     Piles foreign = Arrange(hand), noCard = foreign, declared;
     foreign.piles[0].cards[0] = MakeCard(3, 12);
@@ -268,7 +268,7 @@ TEST(ThirteenTable, ShortRepeatedAndEarlyCommandsChangeNothing) {
     EXPECT_EQ(ana.wire.Count(PK13_SERVER_GAME_PLAY_ERROR), 0);
 }
 
-TEST(ThirteenTable, DecidesForWhoIsLateAndRemovesWhoDoesntAnswer) {
+TEST(ThirteenTable, LatePlayerIsPlayedForAndSilentPlayerIsRemoved) {
     WireTable world(RoomChange(kPlain, R"("own": {"seconds": 5})"));
     Client ana(world, "ana", kPlain);
     ana.Sit();
@@ -287,7 +287,7 @@ TEST(ThirteenTable, DecidesForWhoIsLateAndRemovesWhoDoesntAnswer) {
     EXPECT_EQ(world.NumTables(kPlain), 0u);
 }
 
-TEST(ThirteenTable, WhoStillShowsTheResultIsAskedAndStays) {
+TEST(ThirteenTable, PlayerWhoStillLooksAtTheResultIsRemindedAndStays) {
     WireTable world;
     Client ana(world, "ana", kPlain);
     ana.Sit();
@@ -338,7 +338,7 @@ TEST(ThirteenTable, ExchangesCardsAndDoublesWhileTheDoorCardRepeats) {
     }
 }
 
-TEST(ThirteenTable, NobodyLosesMoreThanHeHasAndABankruptcyEndsTheGame) {
+TEST(ThirteenTable, PlayersLoseAtMostWhatTheyHaveAndABankruptcyEndsTheGame) {
     WireTable world(R"({"accounts": [{"name": "bob", "money": 250}]})");
     Client bob(world, "bob", kPlain);
     world.platform.Lay(kPlain, std::string("?13 ") + test::kSpecialHands[12]);
@@ -374,7 +374,7 @@ TEST(ThirteenTable, AGameEndsEarlyOnlyAfterAResultOrInPlaceOfADeal) {
     EXPECT_EQ(ana.wire.Count(SERVER_PLAY_BASE), 0);
 }
 
-TEST(ThirteenTable, AChoosingRoomListsSeatsRefusesAndOpensTables) {
+TEST(ThirteenTable, PlayerCanChooseFromAListOfTablesOrOpenANewOne) {
     WireTable world(RoomChange(kChoosing, R"("own": {"botTables": 12, "botArrival": 600000})"));
     Client ana(world, "ana", kChoosing);
     EXPECT_EQ(ana.kind, AutoTable::kChoose);

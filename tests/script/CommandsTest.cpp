@@ -117,7 +117,7 @@ const Case kCases[] = {
 
 }
 
-TEST(LuaCommands, EveryKindOfMemberTravelsBothWays) {
+TEST(LuaCommands, EveryKindOfMemberIsSentAndReceived) {
     Model model;
     for (const Case& row : kCases) {
         SCOPED_TRACE(row.kind);
@@ -133,7 +133,7 @@ TEST(LuaCommands, EveryKindOfMemberTravelsBothWays) {
     model.Run("assert(type(heard.v[1]) == 'userdata' and tostring(heard.v[1]) == 'é')");
 }
 
-TEST(LuaCommands, ACommandThatIsCutShortIsLostWithOneLine) {
+TEST(LuaCommands, TruncatedCommandIsDroppedAndTraced) {
     Model model;
     for (const Case& row : kCases) {
         model.Run(Velkor::Sprintf("Members{{'v', %s}}", row.kind));
@@ -147,7 +147,7 @@ TEST(LuaCommands, ACommandThatIsCutShortIsLostWithOneLine) {
     }
 }
 
-TEST(LuaCommands, WhatCannotBeReadIsLost) {
+TEST(LuaCommands, UnreadableCommandIsDroppedAndTraced) {
     const std::pair<const char*, const char*> cases[] = {
         {"Members{{'v', 'time'}}", "DE 07 02 1E 00 00 00"},
         {"Members{{'v', Array('i32', 0)}}", ""},
@@ -168,7 +168,7 @@ TEST(LuaCommands, WhatCannotBeReadIsLost) {
     }
 }
 
-TEST(LuaCommands, WhatCannotBeWrittenIsNotSent) {
+TEST(LuaCommands, CommandThatCannotBeWrittenIsNotSent) {
     Model model;
     for (const char* script : {
              "SendRaw(3, {})",
@@ -187,7 +187,7 @@ TEST(LuaCommands, WhatCannotBeWrittenIsNotSent) {
     }
 }
 
-TEST(LuaCommands, TheThreeWaysToSend) {
+TEST(LuaCommands, ScriptsCanSendInThreeWays) {
     Model model;
     const auto send = [&](const char* way, const char* more) {
         model.Run(Velkor::Sprintf("Connecter:OnLuaFunction('LuaCommandModel::%s_1_5', {type = 9, commandType = 1, %s})", way, more));

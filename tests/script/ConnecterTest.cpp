@@ -115,7 +115,7 @@ TEST(LuaConnecter, TheFirstScriptReachesTheProgram) {
     EXPECT_EQ(lines.Count(" OnLuaReturner Fail!!"), 1);
 }
 
-TEST(LuaConnecter, RefusesWhatIsNoNode) {
+TEST(LuaConnecter, RefusesArgumentsThatAreNoNodes) {
     Headless app;
     LuaConnecter& connecter = *LuaConnecter::GetInstance();
     auto& panel = app.Add(Node::Create());
@@ -141,7 +141,7 @@ TEST(LuaConnecter, RefusesWhatIsNoNode) {
     EXPECT_EQ(panel.ChildCount(), 0u);
 }
 
-TEST(LuaConnecter, ANameBelongsToItsOwner) {
+TEST(LuaConnecter, NameBelongsToItsLatestOwner) {
     Headless app;
     LuaConnecter& connecter = *LuaConnecter::GetInstance();
     TraceLines lines;

@@ -41,7 +41,7 @@ TEST_F(CountDown, CountsPartsOfSecondsEvenly) {
     EXPECT_EQ(std::tuple(clock.GetLeftTime(), table.calls, clock.IsVisible()), std::tuple(0, 1, false));
 }
 
-TEST_F(CountDown, WarnsOnceIfItIsThePlayersAndLongEnough) {
+TEST_F(CountDown, WarnsTheLocalPlayerOnceIfItIsLongEnough) {
     HostAnswers host;
     const struct {
         int type;
@@ -76,7 +76,7 @@ TEST_F(CountDown, IsExtendedAndStopped) {
     EXPECT_EQ(table.calls, 1);
 }
 
-TEST_F(CountDown, CountsUnseenAndWithoutTime) {
+TEST_F(CountDown, CountsInvisiblyAndEndsInTheNextFrameIfItHasNoTime) {
     clock.Start(0.5f, timeUp);
     EXPECT_FALSE(clock.IsVisible());
     app.Run(0.6s);
@@ -87,7 +87,7 @@ TEST_F(CountDown, CountsUnseenAndWithoutTime) {
     EXPECT_EQ(table.calls, 2);
 }
 
-TEST_F(CountDown, ItsEndMayStartTheNextAndItsTargetMayBeGone) {
+TEST_F(CountDown, CallbackMayStartTheNextCountDownAndItsTargetMayBeGone) {
     int rounds = 0;
     engine::Slot again{&table, [&] {
                            if (++rounds < 3) clock.Start(1, 1, again, false);
@@ -101,7 +101,7 @@ TEST_F(CountDown, ItsEndMayStartTheNextAndItsTargetMayBeGone) {
     EXPECT_FALSE(clock.IsVisible());
 }
 
-TEST(CountDownLabel, WritesWhatIsLeft) {
+TEST(CountDownLabel, ShowsTheRemainingTime) {
     Headless app;
     auto& label = app.Add(CountDownLabel::create("", 20));
     const auto text = [&] { return dynamic_cast<engine::Label&>(*label.Children().front()).Text(); };

@@ -51,7 +51,7 @@ TEST_F(Effects, NoticesComeOneAfterAnother) {
     EXPECT_EQ(TextsOf(notices), "");
 }
 
-TEST_F(Effects, MenusLieApartFromPanels) {
+TEST_F(Effects, MenusAndPanelsAreDrawnSeparately) {
     struct Panel : BasePanel {
         engine::Strong<Node> panel = Node::Create(), menu = Node::Create();
         Panel() { m_panel = panel, m_menu = menu; }
@@ -67,7 +67,7 @@ TEST_F(Effects, MenusLieApartFromPanels) {
     EXPECT_GT(back.menu->DrawPlace(), front.panel->DrawPlace());
 }
 
-TEST_F(Effects, RowsLineUp) {
+TEST_F(Effects, SpritesInARowAreAligned) {
     auto& row = app.Add(OrderObjectNode::Create());
     const auto add = [&](engine::Size size) {
         auto* sprite = engine::Sprite::Create();

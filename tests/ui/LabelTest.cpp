@@ -14,7 +14,7 @@ using namespace std::chrono_literals;
 using engine::Label;
 using engine::Vec2;
 
-TEST(LabelOutline, KeepsOneEdge) {
+TEST(LabelOutline, NewOutlineReplacesTheOldOne) {
     Headless app;
     LabelOutline& text = app.Add(LabelOutline::create("麻將", "", 20.7f));
     text.enableOutline({255, 0, 0}, 2);
@@ -39,7 +39,7 @@ TEST(LabelShadow, MovesBothTexts) {
     EXPECT_EQ(text.Position(), Vec2());
 }
 
-TEST(ExText, TakesItsCopiesAlong) {
+TEST(ExText, CopiesForTheOutlineMoveAndChangeWithTheText) {
     Headless app;
     auto* found = engine::TextWidget::Create("a", "", 20);
     found->SetName("title");
@@ -60,7 +60,7 @@ TEST(ExText, TakesItsCopiesAlong) {
     EXPECT_EQ(app.Scene().ChildCount(), 2u);
 }
 
-TEST(MaskLayer, ClaimsWhatItCovers) {
+TEST(MaskLayer, BlocksTouchesOnWhatItCovers) {
     Headless app;
     int behind = 0;
     auto* button = engine::Widget::Create();

@@ -79,7 +79,7 @@ TEST(PagedTable, TurnsByDistanceOrSpeed) {
     }
 }
 
-TEST(PagedTable, ADragDuringATurnCountsFromWhereItBegins) {
+TEST(PagedTable, DragDuringATurnIsMeasuredFromItsOwnStart) {
     Headless app;
     auto& list = AddList(app, 4, ScrollDirection::Across);
     list.EnablePaged(true);
@@ -94,7 +94,7 @@ TEST(PagedTable, ADragDuringATurnCountsFromWhereItBegins) {
     EXPECT_EQ(list.Table().CurrentPage(), 1);
 }
 
-TEST(PagedTable, LockedPagesKeepTheEnds) {
+TEST(PagedTable, LockedPagesCannotBeDraggedBeyondTheEnds) {
     Headless app;
     auto& list = AddList(app, 2, ScrollDirection::Across);
     list.EnablePaged(true);
@@ -181,7 +181,7 @@ TEST(BaseTable, ScrollsToARowWhereverItStands) {
     EXPECT_EQ(down.Table().Offset(), Vec2());
 }
 
-TEST(BaseTable, ACellKeepsItsActionsOutOfView) {
+TEST(BaseTable, CellKeepsItsTimersWhileItIsOutOfView) {
     Headless app;
     auto& list = AddList(app, 20, ScrollDirection::Down, {400, 100});
     int ticks = 0;
@@ -255,7 +255,7 @@ public:
 
 }
 
-TEST(ExtBaseTable, MakesTheRowsInView) {
+TEST(ExtBaseTable, CreatesOnlyTheVisibleRows) {
     Headless app;
     auto& table = app.Add(ExtBaseTableView<Row, RowEntry>::Create({400, 400}, ScrollDirection::Down));
     std::vector<RowEntry> entries(1000);

@@ -62,7 +62,7 @@ TEST_F(LoadingViews, EndAfterADelayOnlyOnce) {
     view.UnLoading();
 }
 
-TEST_F(LoadingViews, CreepAfterADownload) {
+TEST_F(LoadingViews, PercentageFollowsTheDownload) {
     view.Loading();
     view.DownloadLoading();
     view.UpdateDownloadPercent(2);

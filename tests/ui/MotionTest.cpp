@@ -28,7 +28,7 @@ struct Rolling : testing::Test {
 
 }
 
-TEST_F(Rolling, ArrivesInTimeHoweverTheFramesFall) {
+TEST_F(Rolling, ArrivesInTimeAtAnyFrameRate) {
     number.SetRollSecond(0, 500, 2, 8);
     number.Start(end);
     EXPECT_EQ(text.Text(), "00000000");
@@ -40,7 +40,7 @@ TEST_F(Rolling, ArrivesInTimeHoweverTheFramesFall) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Rolling, GoesDownByStepsToTheVeryEnd) {
+TEST_F(Rolling, CountsDownInStepsToTheExactEnd) {
     number.SetRollSpeed(1000, 0, -30, 0);
     number.Start(end);
     app.Run(0.5s);
@@ -50,7 +50,7 @@ TEST_F(Rolling, GoesDownByStepsToTheVeryEnd) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Rolling, ItsEndMayStartTheNextRoll) {
+TEST_F(Rolling, CallbackMayStartTheNextRoll) {
     number.SetRollSecond(0, 10, 1, 0);
     number.Start({&number, [this] {
                       number.SetRollSecond(10, 20, 1, 0);
@@ -97,7 +97,7 @@ TEST_F(Frames, PlayDownwardsAndPauseBetweenLoops) {
     }
 }
 
-TEST_F(Frames, AnimationSpriteTellsItsListener) {
+TEST_F(Frames, AnimationSpriteCallsItsListener) {
     struct Listener : AnimationSpriteCallbacks {
         int clicks = 0, stops = 0;
         void OnAnimationSpriteClicked(AnimationSprite*) override { ++clicks; }
@@ -124,7 +124,7 @@ TEST_F(Frames, AnimationSpriteTellsItsListener) {
 
 // --- Drawn animations
 
-TEST_F(Frames, AnEndMayStartTheNextDrawnAnimation) {
+TEST_F(Frames, CallbackMayStartTheNextDrawnAnimation) {
     struct Chain : FlickAnimationCallbacks {
         engine::Node& stage;
         std::vector<std::string> ends;
@@ -200,7 +200,7 @@ TEST(Carousel, TurnsByFingerAndAngle) {
     EXPECT_EQ(carousel.FrontIndex(), 2);
 }
 
-TEST(Carousel, CanBeTouchedAfterATurnThatWasCutShort) {
+TEST(Carousel, CanBeTouchedAfterAnInterruptedTurn) {
     Headless app;
     auto& carousel = app.Add(Carousel::CarouselCircleWithLayer(Cards(4), 300, 60));
     carousel.SetPosition(568, 320);

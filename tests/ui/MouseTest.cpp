@@ -141,7 +141,7 @@ TEST(Mouse, AWrappedNodeStaysWhereItWas) {
     EXPECT_EQ(ExWidget::GetView(&app.Scene(), "Chair"), nullptr);
 }
 
-TEST(Mouse, WhatIsScrolledOutOfAListIsNotTouched) {
+TEST(Mouse, PartsThatAreScrolledOutOfAListCannotBeTouched) {
     Headless app;
     auto& list = Put(app, engine::ListView::Create(), {0, 0});
     auto* widget = ExWidget::Create(Plain());

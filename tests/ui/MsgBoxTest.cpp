@@ -81,7 +81,7 @@ TEST_F(MsgBoxes, ShowInTheirStageInOrder) {
     EXPECT_EQ(order, "login 1 login 2 ");
 }
 
-TEST_F(MsgBoxes, CallTheirHandlersWhileTheyLive) {
+TEST_F(MsgBoxes, CallTheirCallbacksOnlyWhileTheTargetExists) {
     std::string calls;
     auto target = engine::Strong<engine::Node>::Adopt(new engine::Node);
     const auto ask = [&](engine::Slot onOk, engine::Slot onCancel) {
@@ -108,7 +108,7 @@ TEST_F(MsgBoxes, CallTheirHandlersWhileTheyLive) {
     EXPECT_EQ(Shown(), "");
 }
 
-TEST_F(MsgBoxes, TheQuestionToLeaveIsTakenBackWhereverItWaits) {
+TEST_F(MsgBoxes, QuestionToLeaveIsWithdrawnEvenIfItIsStillWaiting) {
     for (const bool isInLine : {false, true}) {
         if (isInLine) boxes.RequestMsgBox(1, "news");
         boxes.AskToLeave("for 5 coins?", {});
@@ -121,7 +121,7 @@ TEST_F(MsgBoxes, TheQuestionToLeaveIsTakenBackWhereverItWaits) {
     }
 }
 
-TEST_F(MsgBoxes, AnAnswerOnItsWayToAQuestionThatIsTakenBackPressesNothing) {
+TEST_F(MsgBoxes, TapOnAWithdrawnQuestionPressesNothingBehindIt) {
     int touched = 0;
     auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
     button->SetAnchor(0, 0);
@@ -139,7 +139,7 @@ TEST_F(MsgBoxes, AnAnswerOnItsWayToAQuestionThatIsTakenBackPressesNothing) {
     EXPECT_EQ(touched, 1);
 }
 
-TEST_F(MsgBoxes, BlockWhatLiesBehind) {
+TEST_F(MsgBoxes, BlockTouchesOnEverythingBehindThem) {
     int touched = 0;
     auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
     button->SetAnchor(0, 0);
@@ -166,7 +166,7 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     LoadingView::Instance()->UnLoading();
 }
 
-TEST_F(MsgBoxes, KeepALongNoticeOffTheTitleAndTheButton) {
+TEST_F(MsgBoxes, LongTextCoversNeitherTheTitleNorTheButton) {
     constexpr float kTitleHeight = 50;
     for (const int sentences : {1, 6, 15, 1}) {
         std::string notice;
@@ -187,7 +187,7 @@ TEST_F(MsgBoxes, KeepALongNoticeOffTheTitleAndTheButton) {
     }
 }
 
-TEST_F(MsgBoxes, AnswerNothingElseWithADoubleTap) {
+TEST_F(MsgBoxes, DoubleTapAnswersOnlyOneBox) {
     int touched = 0, answered = 0;
     auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
     button->SetAnchor(0, 0);
@@ -212,7 +212,7 @@ TEST_F(MsgBoxes, AnswerNothingElseWithADoubleTap) {
     EXPECT_EQ(answered, 2);
 }
 
-TEST_F(MsgBoxes, AskOnceWhenHeTapsAgainBeforeTheQuestionShows) {
+TEST_F(MsgBoxes, AskOnceIfThePlayerTapsAgainBeforeTheQuestionShows) {
     for (int tap = 0; tap < 2; ++tap) AskPlayer("buy it?");
     for (int i = 0; i < 2; ++i) boxes.RequestMsgBox(2, "whoever else asks");
     for (const char* shown : {"buy it?", "whoever else asks", "whoever else asks", ""}) {

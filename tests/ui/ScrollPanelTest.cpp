@@ -53,7 +53,7 @@ TEST(ScrollPanel, DragsStopAtTheEnds) {
     EXPECT_EQ(panel.ContentOffset(), (Vec2{0, -400}));
 }
 
-TEST(ScrollPanel, RunsOutAfterAFlick) {
+TEST(ScrollPanel, KeepsMovingAfterAFlickAndSlowsDown) {
     Headless app;
     auto& panel = AddPanel(app, {1302, 150});
     panel.OnGestureFlick(GESTURE_LEFT, 1);
@@ -80,7 +80,7 @@ TEST(ScrollPanel, ShowsTheLinesOfAFile) {
     EXPECT_EQ(ScrollPanel::CreateTextPanelWithFile("None.txt", "Helvetica", 28, engine::kBlack, {300, 200}, {}), nullptr);
 }
 
-TEST(ScrollPanel, LostPicturesAreDrawnOnce) {
+TEST(ScrollPanel, LostTexturesAreDrawnAgainOnce) {
     struct Object : RenderTextureObject {
         void UpdateRenderTexture() override { ++drawn; }
         int drawn = 0;
@@ -97,7 +97,7 @@ TEST(ScrollPanel, LostPicturesAreDrawnOnce) {
     all->RemoveRenderFromMgr(&object);
 }
 
-TEST(GestureLayer, TellsGesturesApart) {
+TEST(GestureLayer, DistinguishesGestures) {
     Headless app;
     Heard heard;
     auto& layer = app.Add(GestureLayer::CreateGestureLayer(&heard));
@@ -126,7 +126,7 @@ TEST(GestureLayer, TellsGesturesApart) {
     EXPECT_EQ(heard.Seen(), "tap double hold ");
 }
 
-TEST(GestureLayer, ForgetsAListenerThatIsGone) {
+TEST(GestureLayer, IgnoresADestroyedListener) {
     Headless app;
     auto heard = std::make_unique<Heard>();
     auto& layer = app.Add(GestureLayer::CreateGestureLayer(heard.get()));
@@ -135,7 +135,7 @@ TEST(GestureLayer, ForgetsAListenerThatIsGone) {
     app.Drag({300, 100}, {100, 100});
 }
 
-TEST(ScrollLayer, TurnsByAThirdAndClicksWithoutASwipe) {
+TEST(ScrollLayer, TurnsAfterADragOfAThirdAndClicksWithoutADrag) {
     Headless app;
     int clicks = 0;
     engine::Image image{100, 100, {}};

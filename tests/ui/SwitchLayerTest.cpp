@@ -68,7 +68,7 @@ TEST(SwitchLayer, SlidesInAndOut) {
     EXPECT_EQ(other->updates, 0);
 }
 
-TEST(SwitchLayer, ThePageThatGoesHearsNoFinger) {
+TEST(SwitchLayer, PageThatSlidesOutGetsNoTouches) {
     Headless app;
     auto going = Made<Page>("Going"), coming = Made<Page>("Coming");
     app.Add(going.Get()).Show();
@@ -87,7 +87,7 @@ TEST(SwitchLayer, ThePageThatGoesHearsNoFinger) {
     EXPECT_EQ(taps, 0);
 }
 
-TEST(SwitchLayer, AsksBeforeTheBackKeyLeaves) {
+TEST(SwitchLayer, PlayerMustConfirmBeforeTheBackKeyLeavesAPage) {
     Headless app;
     const Resources resources;
     class Stage : public StageBase, public GameStage {};

@@ -53,7 +53,7 @@ TEST(Tabs, OneStaysSelected) {
     EXPECT_EQ(row.menu->PrevItem(), row.tabs[0]);
 }
 
-TEST(Tabs, StepsEndOrGoRound) {
+TEST(Tabs, StepsStopAtTheEndsOrGoRound) {
     Headless app;
     Row row(app);
     EXPECT_EQ(row.menu->PrevItem(), nullptr);

@@ -110,7 +110,7 @@ TEST(TextFit, CutsByWholeCharacters) {
     EXPECT_EQ(CutToWidth("麻將之夜", "", 20, 0, "…"), "…");
 }
 
-TEST(ClickGate, LetsOneClickThroughInAWhile) {
+TEST(ClickGate, LetsOneClickThroughPerInterval) {
     Headless app;
     ClickGate gate(300);
     EXPECT_TRUE(gate.Pass());

@@ -64,7 +64,7 @@ struct AskedStake {
     engine::Subscription subscription;
 };
 
-TEST(ContestPages, CardsStandInTheirOrderAndLeaveWhenTheirContestIsOver) {
+TEST(ContestPages, CardsAreSortedAndDisappearWhenTheirContestIsOver) {
     InLobby player({.changes = kContests});
     OpenCards(player);
     player.Await([&] { return Cards(player).size() == 3; });  // they come one by one
@@ -89,7 +89,7 @@ TEST(ContestPages, CardsStandInTheirOrderAndLeaveWhenTheirContestIsOver) {
     player.Picture("contest-too-dear");
 }
 
-TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
+TEST(ContestPages, ClosedRoomEndsOnlyItsEarliestContest) {
     InLobby player({.changes = R"({"contests": {"list!": [
         {"name": "三", "theme": "P13Game_3", "ends": 3000},
         {"name": "一", "theme": "P13Game_3", "ends": 10},
@@ -114,7 +114,7 @@ TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
 }
 
 // The platform reports the closed rooms of all games, even while the app is waiting for a new list after a game.
-TEST(ContestPages, ANoticeAboutAnotherRoomLeavesTheRowAsItIs) {
+TEST(ContestPages, ClosedRoomOfAnotherContestChangesNothing) {
     InLobby player({.changes = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3", "ends": 3000}]}})"});
     OpenCards(player);
     const ContestCell* card = player.All<ContestCell>().at(0);
@@ -189,7 +189,7 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "his rank and score";
 }
 
-TEST(ContestPages, OneThatIsOverLeadsToNoTable) {
+TEST(ContestPages, FinishedContestCannotBeJoined) {
     InLobby player({.changes = kTwoStakes});
     OpenCards(player);
     player.Tap("contestInfo");
@@ -201,7 +201,7 @@ TEST(ContestPages, OneThatIsOverLeadsToNoTable) {
     EXPECT_FALSE(player.user.IsJoined(GameClient::ThirteenCards));
 }
 
-TEST(ContestPages, TheEndOfTheLastOneLeadsBackToTheRoomsAndClosesTheOption) {
+TEST(ContestPages, EndOfTheLastContestLeadsBackToTheRooms) {
     InLobby player({.changes = kTwoStakes});
     OpenCards(player);
     player.platform.EndContests("P13Game_3");
@@ -213,7 +213,7 @@ TEST(ContestPages, TheEndOfTheLastOneLeadsBackToTheRoomsAndClosesTheOption) {
 }
 
 // The service is away when the rooms open, or goes away before it has sent everything.
-TEST(ContestPages, AreAskedForAgainWhenTheirServiceHasComeBack) {
+TEST(ContestPages, ContestsAreRequestedAgainWhenTheirServiceReturns) {
     for (const bool isAwayBefore : {true, false}) {
         SCOPED_TRACE(isAwayBefore);
         InLobby player({.changes = kTwoStakes});
@@ -233,7 +233,7 @@ TEST(ContestPages, AreAskedForAgainWhenTheirServiceHasComeBack) {
     }
 }
 
-TEST(ContestPages, WhoLacksTheRoomsLeastSumIsOfferedCoinsThoughHeCouldPayTheStake) {
+TEST(ContestPages, PlayerBelowTheMinimumIsOfferedCoins) {
     InLobby player({.changes = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3"}]},
                                    "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_3", "setting": {"minMoney": 5000}}]}]})"});
     player.platform.Pay("ana", 3000 - std::int64_t{player.Money()});

@@ -85,7 +85,7 @@ TEST(LobbyMissions, ABoxIsClaimedOnceAndPaid) {
     EXPECT_FALSE(player.Find("getBox"));
 }
 
-TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
+TEST(LobbyMissions, TaskIsClaimedAndTheNextOneAppears) {
     InLobby player;
     OpenTasks(player);
     player.platform.ReportRound("ana", "P13Game_1", 10, 10);
@@ -132,7 +132,7 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     EXPECT_FALSE(player.Find("claimTask"));
 }
 
-TEST(LobbyMissions, WhoClaimsDuringAMaintenanceIsToldAsSoonAsItIsOver) {
+TEST(LobbyMissions, ClaimDuringAMaintenanceIsReportedWhenItIsOver) {
     InLobby player({.changes = R"({"accounts": [{"name": "ana", "deposit": 1000}], "depositMissions": {"groups!": [
         {"id": 1, "steps": [{"id": 1, "target": 100, "prizes": [{"amount": 1000, "name": "ｉ幣"}]}]}]}})"});
     Play(player, 2);
@@ -153,7 +153,7 @@ TEST(LobbyMissions, WhoClaimsDuringAMaintenanceIsToldAsSoonAsItIsOver) {
     }
 }
 
-TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
+TEST(LobbyMissions, MessageBoxesShowAgainIfThePageClosesDuringTheAnimation) {
     InLobby player;
     Play(player, 2);
     OpenTasks(player);
@@ -175,7 +175,7 @@ TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
     EXPECT_EQ(player.AnswerBox(), "又在");
 }
 
-TEST(LobbyMissions, ListsAndTheOwnProgressMayComeInEitherOrder) {
+TEST(LobbyMissions, ListsAndProgressMayArriveInEitherOrder) {
     constexpr practice::Address kBoxes{Pv2::ServiceType::ZynMission, 51};
     constexpr std::uint8_t kLists = Pv2::PRIZE_ACTIVITY_U2S_NEW_GAME_ACTIVITY_SETTING_REQ;
     constexpr std::uint8_t kProgress = Pv2::PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ;
@@ -209,7 +209,7 @@ TEST(LobbyMissions, ListsAndTheOwnProgressMayComeInEitherOrder) {
     }
 }
 
-TEST(LobbyMissions, ListsThatNeverCameAreAskedForWhenThePageOpens) {
+TEST(LobbyMissions, LostListsAreRequestedWhenThePageOpens) {
     const std::vector<std::pair<int, int>> lost[] = {
         {{51, Pv2::BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK}, {52, Pv2::PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK}},
         {{51, Pv2::BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK},
@@ -229,7 +229,7 @@ TEST(LobbyMissions, ListsThatNeverCameAreAskedForWhenThePageOpens) {
     }
 }
 
-TEST(LobbyMissions, WhatHappenedWhileTheirServiceWasAwayShowsWhenThePageOpensNext) {
+TEST(LobbyMissions, ProgressMadeDuringAnOutageShowsWhenThePageOpensNext) {
     InLobby player;
     player.Run(2s);
     player.platform.SwitchService(kTasks.service, false);
@@ -251,7 +251,7 @@ TEST(LobbyMissions, WhatHappenedWhileTheirServiceWasAwayShowsWhenThePageOpensNex
     EXPECT_EQ(lines.Count("PrizeActivityModel::RequestIsHavePrizeActivity"), 1);
 }
 
-TEST(LobbyMissions, AnEndedSeasonGoesAlsoWhenOnlyTheNextOneIsTold) {
+TEST(LobbyMissions, OldSeasonEndsEvenIfOnlyTheNextOneIsAnnounced) {
     constexpr std::uint32_t kOpened = 1;
     InLobby player;
     Play(player, 5);
@@ -266,7 +266,7 @@ TEST(LobbyMissions, AnEndedSeasonGoesAlsoWhenOnlyTheNextOneIsTold) {
     EXPECT_TRUE(player.Shows("0/5"));
 }
 
-TEST(LobbyMissions, OpenSoonAfterTheSignIn) {
+TEST(LobbyMissions, PageOpensQuicklyAfterTheSignIn) {
     InLobby player({.user = ""});
     practice::Lag::Set(1000, 1000);
     player.SignIn("ana");
@@ -301,7 +301,7 @@ TEST(LobbyMissions, ASlowLinkStillOpensThePageWithAllItsTabs) {
     EXPECT_TRUE(player.Shows("每日任務"));
 }
 
-TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
+TEST(LobbyMissions, GameShowsItsOwnMissionsAndTheLobbyThenItsOwnAgain) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
     player.Open(LOBBY_LAYER_MISSION);
@@ -328,7 +328,7 @@ TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
     EXPECT_TRUE(player.AwaitText("今天玩2局"));
 }
 
-TEST(LobbyMissions, AGroupThatOpensLaterAppearsAndGoesAlone) {
+TEST(LobbyMissions, LaterGroupAppearsAndDisappearsWithoutTheOthers) {
     InLobby player({.changes = R"({"prizeActivities": {"groups": [{"name": "週末加碼", "begins": 5, "ends": 10}]}})"});
     OpenTasks(player);
     EXPECT_FALSE(Progress(player).contains(21));
@@ -347,7 +347,7 @@ TEST(LobbyMissions, WithNothingOnOfferThePageSaysSoAndCloses) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
+TEST(TableMissions, CanBeTakenUpToTheLimitGivenUpAndClaimed) {
     InLobby player({.changes = R"({"boxMissions": {"seasons": [{"name": "牌桌寶箱", "maxTaken": 3,
         "boxes!": [{"score": 20, "prize": {"amount": 200, "name": "ｉ幣"}}, {"score": 40, "prize": {"amount": 500, "name": "ｉ幣"}}],
         "missions!": [{"id": 11, "name": "試玩3局", "counts": "rounds", "target": 3, "points": 20},
@@ -423,7 +423,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     }
 }
 
-TEST(TableMissions, AllTasksStandUnderOneHeadingAndTellWhatWasPlayedWhileTheirServiceWasAway) {
+TEST(TableMissions, TasksShareOneHeadingAndShowProgressMadeDuringAnOutage) {
     constexpr GameClientId kEcho{200};
     InLobby player({.changes = R"({"prizeActivities": {"groups!": [
         {"id": 1, "name": "甲組", "tasks": [{"id": 1, "name": "先玩", "in": "Echo1", "target": 5}, {"id": 2, "name": "再玩", "in": "Echo1", "after": 1}]},

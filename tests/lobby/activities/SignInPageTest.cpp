@@ -33,7 +33,7 @@ TEST(Attendance, KnowsTheMonthsLength) {
     for (const int days : {28, 29, 30, 31}) EXPECT_EQ(Attendance(TableOf(days), DateTime::Now()).GetNumberOfDays(), days);
 }
 
-TEST(Attendance, TurnsAtSixByThePlatformsClockWhereverThePhoneIs) {
+TEST(Attendance, DayChangesAtSixOnThePlatformsClockInEveryTimeZone) {
     // clang-format off
     constexpr struct {
         const char* time;
@@ -112,7 +112,7 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 2s)) << "the page opens anew, and asks";
 }
 
-TEST(SignInPage, OpensToWhoSignedInWhileItsServiceWasAway) {
+TEST(SignInPage, OpensAfterALoginDuringWhichItsServiceWasAway) {
     InLobby player({.user = ""});
     player.platform.SwitchService(kCalendar.service, false);
     player.SignIn("ana");
@@ -122,7 +122,7 @@ TEST(SignInPage, OpensToWhoSignedInWhileItsServiceWasAway) {
     EXPECT_TRUE(player.Find("signToday"));
 }
 
-TEST(SignInPage, ANewDayCanBeSignedWhoseNewsGotLost) {
+TEST(SignInPage, NewDayCanBeSignedEvenIfItsAnnouncementWasLost) {
     InLobby player({.changes = kFebruary});
     OpenCalendar(player);
     player.Tap("signToday");
@@ -149,7 +149,7 @@ TEST(SignInPage, ANewDayCanBeSignedWhoseNewsGotLost) {
     EXPECT_TRUE(player.Await([&] { return player.Money() > before; }, 3s));
 }
 
-TEST(SignInPage, ADayJustSignedIsNotOfferedAgainBeforeTheNextTable) {
+TEST(SignInPage, SignedDayIsNotOfferedAgainBeforeTheNextCalendarArrives) {
     InLobby player({.changes = kFebruary});
     OpenCalendar(player);
     player.platform.FaultService({.address = kCalendar, .command = Pv2::SIGN_IN_S2U_NEW_TABLE});
@@ -162,7 +162,7 @@ TEST(SignInPage, ADayJustSignedIsNotOfferedAgainBeforeTheNextTable) {
     EXPECT_TRUE(player.Find("todaysTick") && !player.Find("signToday"));
 }
 
-TEST(SignInPage, WhoTapsOnOverASlowLinkSignsOnce) {
+TEST(SignInPage, RepeatedTapsOverASlowConnectionSignOnce) {
     InLobby player({.changes = kFebruary});
     player.Run(2s);
     practice::Lag::Set(1500, 1500);
@@ -173,7 +173,7 @@ TEST(SignInPage, WhoTapsOnOverASlowLinkSignsOnce) {
     EXPECT_TRUE(player.Find("todaysTick"));
 }
 
-TEST(SignInPage, ASignWhileItsServiceWasAwayDelaysNoOther) {
+TEST(SignInPage, SignDuringAnOutageDoesNotDelayTheNextOne) {
     InLobby player({.changes = kFebruary});
     OpenCalendar(player);
     player.platform.SwitchService(kCalendar.service, false);
@@ -187,7 +187,7 @@ TEST(SignInPage, ASignWhileItsServiceWasAwayDelaysNoOther) {
     EXPECT_TRUE(player.Await([&] { return player.Money() > before; }, 2s));
 }
 
-TEST(SignInPage, ShowsWhatASignHasBroughtWhoseAnswersAreAllLost) {
+TEST(SignInPage, ShowsASignedDayEvenIfAllAnswersAreLost) {
     InLobby player({.changes = kFebruary});
     OpenCalendar(player);
     player.platform.FaultService({.address = kCalendar, .times = 0});
@@ -197,7 +197,7 @@ TEST(SignInPage, ShowsWhatASignHasBroughtWhoseAnswersAreAllLost) {
     EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 15s));
 }
 
-TEST(SignInPage, TheNewTableMayComeBeforeTheAnswer) {
+TEST(SignInPage, NewCalendarMayArriveBeforeTheAnswer) {
     InLobby player;
     OpenCalendar(player);
     const auto model = Pv2::PokerServiceManager::Instance()->GetSignInModel();

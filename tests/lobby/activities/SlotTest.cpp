@@ -142,7 +142,7 @@ TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
     EXPECT_TRUE(player.Await([&] { return pot() > 0; }, 5s)) << "the next one grows before the next spin";
 }
 
-TEST(SlotPage, NobodyTellsWhatTheBoxHoldsBeforeItHasOpened) {
+TEST(SlotPage, NoticeDoesNotRevealTheBoxBeforeItOpens) {
     AtSlot player;
     player.Tap("betBig");
     for (int diamonds = 1; diamonds <= 3; ++diamonds) {
@@ -153,7 +153,7 @@ TEST(SlotPage, NobodyTellsWhatTheBoxHoldsBeforeItHasOpened) {
     EXPECT_TRUE(player.Shows("贏得 60000"));
 }
 
-TEST(SlotPage, AutomaticRoundsAreSoManyBetsAndLeaveNothingBehind) {
+TEST(SlotPage, AutomaticRoundsPlaceTheRightNumberOfBetsAndLeakNoMemory) {
     AtSlot player("vip");
     std::size_t memory = 0;
     const int tens = test::Runs(1, 100);
@@ -211,7 +211,7 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     EXPECT_FALSE(player.Find("slotActivity"));
 }
 
-TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {
+TEST(SlotPage, PlayerWhoLeavesBeforeTheResultGetsALetter) {
     AtSlot player;
     const struct {
         Symbols stop;
@@ -239,7 +239,7 @@ TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {
     }
 }
 
-TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {
+TEST(SlotPage, BigTwoCanBePlayedBeforeAndAfterTheSlotMachine) {
     AtSlot player;
     player.Run(5s);
     ASSERT_TRUE(player.IsIdle());
@@ -258,7 +258,7 @@ TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {
     EXPECT_TRUE(player.AwaitText("贏得"));
 }
 
-TEST(SlotPage, OpensAlsoForWhoWasInAnotherAppMeanwhile) {
+TEST(SlotPage, OpensEvenIfThePlayerWasInAnotherAppMeanwhile) {
     InLobby player;
     for (const std::chrono::milliseconds since : {50ms, 600ms}) {
         engine::Events::Send(LobbyEvent::kPokerSlot);
@@ -272,7 +272,7 @@ TEST(SlotPage, OpensAlsoForWhoWasInAnotherAppMeanwhile) {
     }
 }
 
-TEST(SlotPage, WhoIsPutOutAsSoonAsHeIsSeatedCanSitDownElsewhere) {
+TEST(SlotPage, PlayerWhoIsRemovedRightAfterJoiningCanJoinAnotherGame) {
     InLobby player;
     for (const int framesAtTable : {0, 1, 2}) {
         SCOPED_TRACE(framesAtTable);
@@ -294,7 +294,7 @@ TEST(SlotPage, WhoIsPutOutAsSoonAsHeIsSeatedCanSitDownElsewhere) {
     }
 }
 
-TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
+TEST(SlotPage, FailuresAreReportedAndThePlayerCanContinue) {
     AtSlot player;
     player.platform.FaultService({ServiceFault::Lose, practice::Slot::kAddress, Pv2::SlotCode::Prize});
     player.Spin({2, 2, 3});
@@ -342,7 +342,7 @@ TEST(SlotPage, AKickOrALostLinkInTheMiddleOfAnEffectLeadsToTheMainPage) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
 }
 
-TEST(SlotPage, WhoIsTooPoorForAnyRoomIsOfferedCoins) {
+TEST(SlotPage, PlayerTooPoorForAnyRoomIsOfferedCoins) {
     InLobby player({.user = "poor"});
     engine::Events::Send(LobbyEvent::kPokerSlot);
     EXPECT_TRUE(player.AwaitText("ｉ幣不足3000"));

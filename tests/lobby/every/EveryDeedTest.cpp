@@ -211,7 +211,7 @@ TEST_P(EveryDeed, IsDoneOnceAndCanBeDoneAgain) {
     }
 }
 
-TEST_P(EveryDeed, IsDoneOnceWhenHeTapsAgainWhileThePhoneHangs) {
+TEST_P(EveryDeed, IsDoneOnceIfThePlayerTapsAgainWhileThePhoneHangs) {
     using enum engine::Input::Phase;
     if (row.prepare) row.prepare(player.platform);
     Open();

@@ -47,7 +47,7 @@ TEST(ToolMenuList, SortsAndLeavesOutWhatCantShow) {
     EXPECT_THAT(Types(list.more), ElementsAre(3, 1));
 }
 
-TEST(MoreMenu, TheMailMarkRestsFromALookUntilNewMailComes) {
+TEST(MoreMenu, MailMarkDisappearsAfterALookUntilNewMailArrives) {
     Headless app;
     Resources resources;
     MoreMenu& menu = app.Add(MoreMenu::Create());
@@ -69,7 +69,7 @@ TEST(MoreMenu, TheMailMarkRestsFromALookUntilNewMailComes) {
     EXPECT_TRUE(isMarked());
 }
 
-TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
+TEST(BottomBar, DotMarksEachButtonWhereSomethingWaits) {
     InLobby player({.changes = R"({"finance": {"waiting!": []}, "boxMissions": {"seasons": [{"name": "每日寶箱", "ends": 60}]}})"});
     ASSERT_TRUE(player.Await([&] { return player.Find("dot11"); })) << "there are unread mails";
     player.Picture("dots");
@@ -142,7 +142,7 @@ TEST(TopBar, TheQuestionnaireIsMarkedFromTheDayAfterItWasLookedAt) {
     }
 }
 
-TEST(TopBar, AFortuneStaysBesideItsSign) {
+TEST(TopBar, VeryLargeAmountsDoNotCoverTheirIcons) {
     InLobby player({.changes = R"({"accounts": [{"name": "ana", "money": 2147483647, "balances": [{"type": 2, "amount": 2147483647}]}]})"});
     const auto overlap = [&](const char* name) {
         const engine::Node& text = *player.Find(name);
@@ -157,7 +157,7 @@ TEST(TopBar, AFortuneStaysBesideItsSign) {
     for (const char* name : {"TextMoney", "TextDiamond"}) EXPECT_LE(overlap(name), 0) << name;
 }
 
-TEST(TopBar, TheHouseCountsItsTouchesAndMayTurnToGold) {
+TEST(TopBar, HomeButtonCountsItsTapsAndMayTurnToGold) {
     InLobby player({.changes = R"({"site": {"configuration": [{"key": "LobbyGBtnRate", "value": "1"}]}})"});
     player.host.TakeCalls();
     for (int touch = 0; touch < 10; ++touch) player.Tap("HomeBtn");
@@ -168,7 +168,7 @@ TEST(TopBar, TheHouseCountsItsTouchesAndMayTurnToGold) {
     EXPECT_FALSE(told("LOBBY_G_BTN_6"));
 }
 
-TEST(TitleAssetsManager, ReadsWithOrWithoutTheEnvelope) {
+TEST(TitleAssetsManager, ReadsItsMessagesWithOrWithoutXmlAroundThem) {
     const std::pair<const char*, std::string> cases[] = {
         {R"(<xml>{"TitleMessages": ["", "A", 7]}</xml>)", "A"}, {R"({"TitleMessages": ["B"]})", "B"}, {"<xml>{torn", ""}, {"[1]", ""}};
     TitleAssetsManager titles;

@@ -17,7 +17,7 @@ using testing::AllOf, testing::Contains, testing::HasSubstr, testing::Not;
 
 namespace {
 
-TEST(MailRecords, AMailIsSentAtItsOffsets) {
+TEST(MailRecords, MailIsWrittenWithEachFieldAtItsOffset) {
     const MAIL_DESC_DATA mail{
         .m_peerName = "小博", .m_title = "hi", .m_content = "abc", .m_user = {1001, Velkor::ToBig5("一二三四五六七八")}};
     std::vector<std::uint8_t> bytes(79);
@@ -66,7 +66,7 @@ TEST(MailModel, ASilentServiceIsAskedLessAndLessOftenAndAtOnceAfterAMaintenance)
     model.Stop();
 }
 
-TEST(PrizeCentre, ListsWhatTheLettersNameUntilItIsCollected) {
+TEST(PrizeCentre, ListsThePrizesOfLettersUntilTheyAreCollected) {
     practice::Platform platform;
     platform.Run([](practice::Hub& hub) {
         const auto visit = [&](const practice::web::Fields& form) {
@@ -108,7 +108,7 @@ protected:
     MailModel& model = *MailModel::Instance();
 };
 
-TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
+TEST_F(Mailbox, LettersStayReadOrDeletedAndOtherPlayersDoNotSeeThem) {
     Open();
     EXPECT_EQ(model.m_unreadCount, 4);
     player.Picture("mail-list");
@@ -160,7 +160,7 @@ TEST(MailPage, ALongLetterIsDraggedToItsEnd) {
     EXPECT_EQ(text.NodeToWorld(text.ContentSize().At(0, 1)).y, top);
 }
 
-TEST(MailPage, OnlyThePrizeThatIsStillToBeClaimedNamesADay) {
+TEST(MailPage, OnlyAnUnclaimedPrizeShowsADeadline) {
     InLobby player({.changes = R"({"mail": {"boxes!": []}})"});
     player.platform.Run([](practice::Hub& hub) {
         practice::Mail& mail = *hub.Find<practice::Mail>();
@@ -203,7 +203,7 @@ TEST_F(Mailbox, FillsWhenTheServiceComesUpAfterTheLobby) {
     EXPECT_TRUE(player.Await([&] { return model.GetMailList().size() == 40; }));
 }
 
-TEST_F(Mailbox, ALostCountOrPartOfTheListIsAskedForAgain) {
+TEST_F(Mailbox, LostCountOrPartOfTheListIsRequestedAgain) {
     player.SignOut();
     for (const int answer : {MailCode::Count, MailCode::List}) Fault(ServiceFault::Lose, answer);
     player.SignIn("ana");
@@ -245,7 +245,7 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     EXPECT_TRUE(player.Shows("寄件者 : 安娜"));
 }
 
-TEST_F(Mailbox, AFullBoxKeepsOutThoseOfPlayersAndNotThePlatforms) {
+TEST_F(Mailbox, FullMailboxRefusesLettersOfPlayersButNotOfThePlatform) {
     Open();
     const auto lettersAfter = [&](int more) {
         std::size_t letters = 0;
@@ -264,7 +264,7 @@ TEST_F(Mailbox, AFullBoxKeepsOutThoseOfPlayersAndNotThePlatforms) {
     EXPECT_EQ(lettersAfter(0), 101u);
 }
 
-TEST_F(Mailbox, NothingIsSentBehindAnotherBox) {
+TEST_F(Mailbox, NothingIsSentBehindAMessageBox) {
     Open();
     player.Tap("write");
     ASSERT_TRUE(player.Await([&] { return player.Find("send"); }));
@@ -394,7 +394,7 @@ TEST_F(Mailbox, ALateTextGoesToItsOwnMail) {
     EXPECT_THAT(model.GetMailContentWithIndex(model.GetMailList().rbegin()->first).m_content, HasSubstr("祝你好運"));
 }
 
-TEST_F(Mailbox, AListThatLiesAboutItsCountIsDropped) {
+TEST_F(Mailbox, ListWithAWrongCountIsDropped) {
     player.SignOut();
     Fault(ServiceFault::CutShort, MailCode::List, 28 + 76 + 5);
     TraceLines lines;

@@ -38,7 +38,7 @@ struct FicklePage : LayerFacadeInterface {
     const bool& isOpen;
 };
 
-TEST(NewsBoard, APageThatCantOpenIsNeverWhereBackLeads) {
+TEST(NewsBoard, BackNeverLeadsToAPageThatCannotOpen) {
     const struct {
         int button;
         const char* data;
@@ -66,7 +66,7 @@ TEST(NewsBoard, APageThatCantOpenIsNeverWhereBackLeads) {
     }
 }
 
-TEST(NewsBoard, ACellOfTheMainPageOpensGamesAlone) {
+TEST(NewsBoard, CellOnTheMainPageOnlyOpensGames) {
     InLobby player;
     const struct {
         int button;
@@ -127,7 +127,7 @@ TEST(NewsBoard, OpensAfterTheNextSignInWhenTheAppStartedWithoutNews) {
     EXPECT_TRUE(player.Find("NewsTab0"));
 }
 
-TEST(NewsBoard, TheMainPagesBoardTurnsAndItsCellsLeadOn) {
+TEST(NewsBoard, CellsOnTheMainPageTakeTurnsAndOpenTheirPages) {
     InLobby player;
     const auto inView = [&] { return player.All<NewsCell>().back(); };
     const engine::Vec2 board = inView()->NodeToWorld(inView()->ContentSize().At(0.5f, 0.5f));

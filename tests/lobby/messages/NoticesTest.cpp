@@ -81,7 +81,7 @@ TEST_F(Notices, TheLobbysMarqueeGoesWhenAPageBringsItsOwn) {
     EXPECT_TRUE(run(lobbys));
 }
 
-TEST_F(Notices, EachKindShowsAndAnInterruptedOneComesAgainOnce) {
+TEST_F(Notices, EachKindIsShownAndAnInterruptedNoticeIsRepeatedOnce) {
     engine::Strong<engine::Node> view = &app.Add(ActivityMessageView::Create());
     notices.SetEnableShow(true);
     for (int kind = 1; kind <= 9; ++kind)
@@ -97,7 +97,7 @@ TEST_F(Notices, EachKindShowsAndAnInterruptedOneComesAgainOnce) {
     EXPECT_TRUE(notices.IsEmpty());
 }
 
-TEST_F(Notices, WhoHoldsThemLetsTheOneThatShowsStayItsTime) {
+TEST_F(Notices, VisibleNoticeStaysItsTimeWhenTheOthersAreHeldBack) {
     auto& view = app.Add(ActivityMessageView::Create());
     notices.SetEnableShow(true);
     for (const char* text : {"1", "2"}) notices.AddMessage(MESSAGE_TYPE_MISSION, text, "", "", 0, 1);

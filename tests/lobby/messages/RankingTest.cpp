@@ -92,7 +92,7 @@ TEST_F(Ranking, TheRankingOfAnotherGameLiesOverTheFirstAndBothCanBeClosed) {
     }
 }
 
-TEST_F(Ranking, WhoJoinsTheRoomAgainSeesHisRankMove) {
+TEST_F(Ranking, RankStillMovesAfterThePlayerHasJoinedTheRoomAgain) {
     Sit("Echo1");
     Win("Echo1", 1000);
     panel->OnLeaveGame();

@@ -63,7 +63,7 @@ INSTANTIATE_TEST_SUITE_P(, MemberPage, testing::ValuesIn(kAskers), [](const auto
 
 }
 
-TEST_P(MemberPage, OpensOnceAndOnlyWhereItWasAskedFor) {
+TEST_P(MemberPage, OpensOnceAndOnlyOverThePageThatRequestedIt) {
     ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
     Fault(practice::Fault::Delay, GetParam().back ? 200 : 600);
     Ask();
@@ -83,7 +83,7 @@ TEST_P(MemberPage, OpensOnceAndOnlyWhereItWasAskedFor) {
     EXPECT_EQ(Opened(), 0) << "anew, though he may be filling it in";
 }
 
-TEST_P(MemberPage, NeverOpensOverWhatTheBackKeyDoes) {
+TEST_P(MemberPage, DoesNotOpenAfterTheBackKeyWasPressed) {
     ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
     Fault(practice::Fault::Delay, 600);
     Ask();
@@ -94,7 +94,7 @@ TEST_P(MemberPage, NeverOpensOverWhatTheBackKeyDoes) {
     EXPECT_EQ(Opened(), 1);
 }
 
-TEST(MemberPages, AGuestReadsHowToRegisterAndANewMemberHasHisPhoneChecked) {
+TEST(MemberPages, GuestCanRegisterAndNewMemberCanVerifyTheirPhone) {
     InLobby player({.user = ""});
     player.platform.Run([](practice::Hub& hub) {
         practice::web::Request form{.method = "POST", .path = "/Games/Mobile/Member/GameRegister.aspx"};

@@ -31,7 +31,7 @@ std::string Fetch(const std::string& url) { return engine::Http::Fetch(*engine::
 
 }
 
-TEST(SystemView, VolumesGoInTensAndHoldOverARestart) {
+TEST(SystemView, VolumesChangeInStepsOfTenAndSurviveARestart) {
     InLobby player;
     SoundController& sounds = *SoundController::Instance();
     const auto restart = [&] {
@@ -66,7 +66,7 @@ TEST(SystemView, VolumesGoInTensAndHoldOverARestart) {
     EXPECT_FLOAT_EQ(sounds.GetBackGroundMusicVolume(), 0.6f);
 }
 
-TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
+TEST(SystemView, WebTabsOpenTheirPagesAndHoldMessageBoxesBack) {
     InLobby player({.changes = R"({"accounts": [{"name": "ana", "nickname": "安 & 娜"}],
         "site": {"configuration": [{"key": "VersionUpToDate", "value": "0"}]}})"});
     TraceLines trace(Velkor::Trace::Verbose);
@@ -102,7 +102,7 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
     EXPECT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() == 0; })) << "it has been filled in";
 }
 
-TEST(MemberPages, NoneOpensWhereALoginCodeWouldTravelInTheClear) {
+TEST(MemberPages, LoginCodeIsNeverSentWithoutEncryption) {
     InLobby player({.changes = R"({"site": {"configuration": [
         {"key": "PresentUrl", "value": "http://pages.example/"}, {"key": "VerifyBonusUrl", "value": "http://pages.example/"},
         {"key": "QuestionnaireShowURL", "value": "http://pages.example/?lc=%s&re="}]}})"});
@@ -123,7 +123,7 @@ TEST(MemberPages, NoneOpensWhereALoginCodeWouldTravelInTheClear) {
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());
 }
 
-TEST(SystemView, ASocialLoginIsAskedBeforeItEnds) {
+TEST(SystemView, PlayerWithASocialLoginMustConfirmTheSignOut) {
     InLobby player;
     UserPreferences::Instance()->SetKeyAndValue("LoginMode", "FB");
     player.Open(LOBBY_LAYER_SYSTEM);

@@ -7,7 +7,7 @@
 
 using namespace PvMobile;
 
-TEST(WebPage, LiesBelowTheBarWhereverTheAppStandsInTheDevice) {
+TEST(WebPage, StaysBelowTheTopBarOnScreensOfAnySize) {
     const struct {
         engine::Size device;
         const char* place;
@@ -21,7 +21,7 @@ TEST(WebPage, LiesBelowTheBarWhereverTheAppStandsInTheDevice) {
     }
 }
 
-TEST(WebPage, ClosesOnlyItsOwn) {
+TEST(WebPage, OwnerCanOnlyCloseItsOwnWebPage) {
     HostAnswers host;
     Headless app;
     WebPage::Own first, second;

@@ -33,7 +33,7 @@ void AwaitARoom(InLobby& player) {
 
 }
 
-TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
+TEST(RoomList, PlayerTooPoorForAnyRoomIsOfferedCoinsOrTheFreeRoom) {
     InLobby player({.user = "poor"});
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
@@ -62,7 +62,7 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BigTwo); }));
 }
 
-TEST(RoomList, CoinsThatComeUnderTheFingerCount) {
+TEST(RoomList, CoinsThatArriveDuringATapCount) {
     for (const char* const tapped : {"room0", "optionAuto"}) {
         InLobby player;
         SetMoney(player, "ana", 10);
@@ -76,7 +76,7 @@ TEST(RoomList, CoinsThatComeUnderTheFingerCount) {
     }
 }
 
-TEST(RoomList, TheAutomaticSeatPassesAFullRoomOver) {
+TEST(RoomList, AutomaticSeatSkipsAFullRoom) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_2", "maxPlayers": 0}]}]})"});
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("客滿"));
@@ -85,7 +85,7 @@ TEST(RoomList, TheAutomaticSeatPassesAFullRoomOver) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
 }
 
-TEST(RoomList, WhereAllRoomsAreFullThePlayerReadsItAndThePlatformIsAsked) {
+TEST(RoomList, IfAllRoomsAreFullThePlayerIsToldButThePlatformIsStillAsked) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [
         {"name": "P13Game_1", "maxPlayers": 0}, {"name": "P13Game_2", "maxPlayers": 0}, {"name": "P13Game_3", "maxPlayers": 0}]}]})"});
     player.Open(LOBBY_LAYER_POKER_13);
@@ -100,7 +100,7 @@ TEST(RoomList, WhereAllRoomsAreFullThePlayerReadsItAndThePlatformIsAsked) {
     EXPECT_TRUE(player.Await([&] { return std::ranges::any_of(player.platform.TakeHeard(), joins); })) << "the count may be old";
 }
 
-TEST(RoomList, ATapOutlastsTheMoneysChangeAndAKickIsToldOnce) {
+TEST(RoomList, TapWorksWhileTheMoneyChangesAndARemovalIsReportedOnce) {
     InLobby player({.user = "bob"});
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
@@ -135,7 +135,7 @@ TEST(RoomList, TheBackKeyAsksNothingThatTheLoadingViewWouldCover) {
     EXPECT_FALSE(player.HasBox());
 }
 
-TEST(RoomList, WhoWasAwayWhileTheRoomAnsweredIsLetIn) {
+TEST(RoomList, PlayerWhoWasInAnotherAppWhileTheRoomAnsweredIsLetIn) {
     InLobby player;
     ASSERT_NO_FATAL_FAILURE(AwaitARoom(player));
     player.GoAway(20s);

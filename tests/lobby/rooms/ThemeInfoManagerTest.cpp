@@ -120,7 +120,7 @@ TEST(ThemeInfoManager, AFreeRoomThatThePlayerOutgrowsIsListedOnce) {
     }
 }
 
-TEST(ThemeInfoManager, ARoomsFirstMultipleCountsAndTheListSaysThatItIsNew) {
+TEST(ThemeInfoManager, FirstMultipleOfARoomCountsAndAChangedListIsNoticed) {
     SignedIn player({.user = "bob", .startsManager = false});  // 5000 coins
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     catalogue.Init(player.user.GetUserClient(), ThirteenCards);
@@ -138,7 +138,7 @@ TEST(ThemeInfoManager, ARoomsFirstMultipleCountsAndTheListSaysThatItIsNew) {
     EXPECT_EQ(Text(catalogue.GetOptionalThemeData().at(0)), "(room100)");
 }
 
-TEST(ThemeInfoManager, ARoomWithoutALeastSumLetsEverybodyInAndNobodyGoOn) {
+TEST(ThemeInfoManager, RoomWithoutAMinimumLetsEverybodyInButNobodyPlayOn) {
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     catalogue.SetGameId(BigTwo);
     catalogue.OnFoundThemes(BigTwo, {Room(BigTwo, "room", 1, Cards(0, 0, 1, 2))});

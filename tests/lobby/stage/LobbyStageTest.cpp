@@ -56,7 +56,7 @@ void GoToAPlayAndBack(InLobby& player) {
 
 }
 
-TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
+TEST(LobbyStage, PlayerIsSignedInAgainAfterALostConnectionInAnyState) {
     InLobby player({.user = "", .changes = R"({"site": {"status": 1}})"});
     EXPECT_THAT(player.AnswerBox(), HasSubstr("維護")) << "which is over when he gets in";
     const auto loseLinkIn = [&](LobbyState state) {
@@ -93,7 +93,7 @@ TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
     }
 }
 
-TEST(LobbyStage, APartyBeforeTheLobbyIsReadyJoinsNothing) {
+TEST(LobbyStage, PartyIsIgnoredBeforeTheLobbyIsReady) {
     InLobby player({.user = ""});
     player.TypeLogin("ana");
     ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == LobbyState::Preparing; }));
@@ -101,7 +101,7 @@ TEST(LobbyStage, APartyBeforeTheLobbyIsReadyJoinsNothing) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(LobbyStage, ThePlayerReadsWhyHeIsNotLetInAndCanTryAgain) {
+TEST(LobbyStage, PlayerIsToldWhyTheLoginFailedAndCanTryAgain) {
     InLobby player({.user = ""});
     const std::string failed = MultiLanguage::SystemInfoString("STRING_USER_CONNECT_FAILED_DEFAULT");
     const std::pair<Fault, std::string> cases[] = {
@@ -135,7 +135,7 @@ TEST(LobbyStage, ASecondLoginIsRefused) {
 }
 
 /// The player changes from Wi-Fi to mobile data, for example. The platform still has their old connection, and refuses another one.
-TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp) {
+TEST(LobbyStage, PlayerWhoseConnectionBrokeIsLetInAsSoonAsThePlatformNotices) {
     InLobby player;
     const auto leaveNetwork = [&] {
         player.platform.Fault({.kind = Fault::Vanish, .user = "ana"});
@@ -174,7 +174,7 @@ TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp)
         << "question and answer each time";
 }
 
-TEST(LobbyStage, WhoGivesUpASignInCanTryAgainAtOnce) {
+TEST(LobbyStage, PlayerWhoCancelsALoginCanTryAgainAtOnce) {
     InLobby player({.user = ""});
     const std::pair<const char*, Fault> cases[] = {
         {"a silent server", {.kind = Fault::Silence, .server = "login"}},
@@ -197,7 +197,7 @@ TEST(LobbyStage, WhoGivesUpASignInCanTryAgainAtOnce) {
     }
 }
 
-TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {
+TEST(LobbyStage, PlayerWhoChangesNetworksDuringTheLoginIsLetInAgain) {
     InLobby player({.user = ""});
     for (const std::uint32_t bytesOfWelcome : {0, 50, 1000}) {
         player.platform.Fault({.kind = Fault::Vanish, .server = "login", .command = Pv2::L2U_COMPLETE_TRANSFER});
@@ -208,7 +208,7 @@ TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {
     }
 }
 
-TEST(LobbyStage, WhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
+TEST(LobbyStage, PlayerWhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
     using Pv2::ServiceType;
     InLobby player({.user = ""});
     const auto switchServices = [&](bool isOn, InLobby::Seconds stays = 5s) {
@@ -264,7 +264,7 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     EXPECT_TRUE(player.Await([&] { return ServerTime::Instance()->GetTime() <= player.platform.Now(); }, 5s));
 }
 
-TEST(LobbyStage, ThePhonesMessagesGoToWhoPlaysNow) {
+TEST(LobbyStage, PushNotificationsGoToTheCurrentPlayer) {
     InLobby player;
     const auto registered = [&] {
         std::vector<std::string> accounts;
@@ -282,7 +282,7 @@ TEST(LobbyStage, ThePhonesMessagesGoToWhoPlaysNow) {
     }
 }
 
-TEST(LobbyStage, AGameThatAloneLosesItsLinkIsToldOfOnce) {
+TEST(LobbyStage, LostConnectionOfOneGameIsReportedOnce) {
     InLobby player;
     player.Open(LOBBY_LAYER_NIU_NIU);
     ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BullBull); }));
@@ -294,7 +294,7 @@ TEST(LobbyStage, AGameThatAloneLosesItsLinkIsToldOfOnce) {
     EXPECT_FALSE(player.HasBox());
 }
 
-TEST(LobbyStage, WhyHeWasPutOutIsToldAgainUntilHeHasReadItAndToNobodyElse) {
+TEST(LobbyStage, ReasonForARemovalIsShownUntilThatPlayerHasReadIt) {
     InLobby player;
     const std::string why = SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin);
     const auto putOut = [&] {
@@ -327,7 +327,7 @@ TEST(LobbyStage, WhyHeWasPutOutIsToldAgainUntilHeHasReadItAndToNobodyElse) {
     EXPECT_FALSE(player.HasBox());
 }
 
-TEST(LobbyStage, TheLinkMayCloseBetweenATableAndTheLobbyThatWasToTellOfIt) {
+TEST(LobbyStage, NewsFromATableSurvivesALostConnectionBeforeTheLobbyShowsIt) {
     InLobby player;
     GoToAPlayAndBack(player);
     TellNews("恭喜獲得獎品");
@@ -338,7 +338,7 @@ TEST(LobbyStage, TheLinkMayCloseBetweenATableAndTheLobbyThatWasToTellOfIt) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得獎品\n您已被請離遊戲"));
 }
 
-TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
+TEST(LobbyStage, RefusedJoinIsReportedAndThePlayerCanStillGoToATableAndBack) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
@@ -354,7 +354,7 @@ TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
+TEST(LobbyStage, PackagesAreDownloadedOnceAndATornOneIsReportedAndDownloadedAgain) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
     EXPECT_TRUE(player.Find("cell31")) << "the downloaded catalogue";
@@ -391,7 +391,7 @@ TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
 }
 
 /// A package list may be incomplete while a new one is being published.
-TEST(LobbyStage, WhatAPackageListLacksForAWhileIsSoonBack) {
+TEST(LobbyStage, PackageThatTheListLacksForAWhileIsSoonUsableAgain) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
     std::string path;
@@ -508,7 +508,7 @@ TEST(LobbyStage, SigningOutForAnotherAppLaunchesItOnceWithTheAccount) {
     EXPECT_THAT(player.host.TakeCalls(), testing::Not(testing::Contains(HasSubstr("openGooglePlay"))));
 }
 
-TEST(LobbyStage, AWaveLeavesNoGap) {
+TEST(LobbyStage, WavesOfTheBackgroundLeaveNoGap) {
     Headless app;
     Resources resources;
     LobbyStageBase::RunBgWave(app.Scene(), {}, "CommonResource/Lobby/LobbyBg.png", 1);
@@ -522,7 +522,7 @@ TEST(LobbyStage, AWaveLeavesNoGap) {
     }
 }
 
-TEST(DailyCounts, OnlyTheDaysFirstEntryIsOne) {
+TEST(DailyCounts, OnlyTheFirstLobbyEntryOfADayCountsAsFirst) {
     Headless app;
     HostAnswers host;
     UserPreferences& stored = *UserPreferences::Instance();

@@ -48,7 +48,7 @@ void ExpectOnePageAndItsBars(InLobby& player) {
 
 }
 
-TEST(LobbyPages, AskForWhatTheirModelsHeardBeforeTheServiceWasAway) {
+TEST(LobbyPages, RequestNewDataAfterTheirServiceWasAway) {
     using Pv2::PokerServiceType, Pv2::ServiceType;
     constexpr struct {
         LOBBY_LAYER_TYPE page;
@@ -164,7 +164,7 @@ TEST(LobbyPages, WildTappingLeavesOnePageAndTheRightBars) {
     }
 }
 
-TEST(LobbyPages, APageThatIsLeftBeforeItIsReadyTakesItsLoadingViewAlong) {
+TEST(LobbyPages, PageThatIsLeftBeforeItIsReadyClosesItsLoadingView) {
     InLobby player;
     Events::Send(LobbyEvent::kCreateCrossGame, GameClient::ThirteenCards);
     ASSERT_TRUE(player.Await([&] { return player.PageType() == kRooms && player.Page()->IsAtRest(); }));
@@ -173,7 +173,7 @@ TEST(LobbyPages, APageThatIsLeftBeforeItIsReadyTakesItsLoadingViewAlong) {
     EXPECT_TRUE(player.AwaitPage(kMail));
 }
 
-TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
+TEST(LobbyPages, PlayerWhoIsRefusedOrRemovedStaysAtMostRoomLists) {
     InLobby player;
     const struct {
         LOBBY_LAYER_TYPE page;
@@ -207,7 +207,7 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
     }
 }
 
-TEST(LobbyPages, AtAFriendsTableOnlyTheStoreAndHisRecordsOpen) {
+TEST(LobbyPages, OnlyTheStoreAndThePlayersRecordsOpenAtAFriendsTable) {
     InLobby player;
     for (const auto& [button, page] : {std::pair("DepositSmallBtn", LOBBY_LAYER_DEPOSIT),
                                        {"DepositFavorBtn", LOBBY_LAYER_DEPOSITFAVOR},
@@ -238,7 +238,7 @@ TEST(LobbyPages, ARefusedPageChangesNothing) {
     EXPECT_TRUE(player.AwaitPage(kMain)) << "the back key still reaches the page that shows";
 }
 
-TEST(LobbyPages, TheStoreIsAskedForWhenTheSlideHasEnded) {
+TEST(LobbyPages, StoreOpensOnlyAfterTheCurrentPageHasSlidIn) {
     InLobby player;
     player.Open(kSettings);
     TraceLines trace;
@@ -292,7 +292,7 @@ TEST(LobbyPages, PopoversShowOneAfterAnother) {
     }
 }
 
-TEST(LobbyPages, AScriptThatFailsIsToldAndLeft) {
+TEST(LobbyPages, FailingScriptIsReportedAndItsPageCloses) {
     InLobby player;
     const struct {
         LOBBY_LAYER_TYPE type;
@@ -316,7 +316,7 @@ TEST(LobbyPages, AScriptThatFailsIsToldAndLeft) {
     EXPECT_TRUE(player.AwaitPage(kSettings));
 }
 
-TEST(LobbyPages, ChangesKeepNoMemory) {
+TEST(LobbyPages, RepeatedPageChangesLeakNoMemory) {
     InLobby player;
     const auto change = [&](int times) {
         const LOBBY_LAYER_TYPE round[] = {kSettings, LOBBY_LAYER_STARAGENT, kRooms, LOBBY_LAYER_RECORD, kMain};

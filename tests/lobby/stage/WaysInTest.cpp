@@ -88,7 +88,7 @@ void GoTo(InLobby& player, int page) {
 
 }
 
-TEST(WaysIn, EachLeadsToItsPageAndItsButtonAndTheBackKeyLeadBack) {
+TEST(WaysIn, EachPageOpensAndItsButtonAndTheBackKeyLeadBack) {
     InLobby player;
     TraceLines warnings(Velkor::Trace::Warning);
     for (const Way& way : kWays) {

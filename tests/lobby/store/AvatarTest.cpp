@@ -97,7 +97,7 @@ TEST_F(Avatars, EachOfManyRequestsEndsOnceWithItsOwnPictureOrTheDefault) {
     EXPECT_LT(std::filesystem::file_size("avatar/5.png"), 100'000u) << "what came beside the picture isn't kept";
 }
 
-TEST_F(Avatars, AStoppedDownloadStaysItsOwnPlayers) {
+TEST_F(Avatars, PictureOfAStoppedDownloadGoesToNoOtherPlayer) {
     Load(1);
     player.platform.Fault({practice::Fault::Delay, 500, "web", -1, kProfiles + "3.png"});
     Ask(2);
@@ -141,7 +141,7 @@ TEST_F(Avatars, AreFetchedOnceADayAndPurgedAt250) {
     EXPECT_TRUE(Files::Exists("1001.png"));
 }
 
-TEST_F(Avatars, AHarmedIndexIsMadeAnewAndLeavesNoPicturesBehind) {
+TEST_F(Avatars, DamagedIndexIsCreatedAgainAndItsPicturesAreDeleted) {
     using Harm = std::pair<const char*, std::function<void(std::string&)>>;
     const Harm harms[] = {{"empty", [](std::string& bytes) { bytes.clear(); }},
                           {"truncated", [](std::string& bytes) { bytes.resize(bytes.size() / 2); }},
@@ -196,7 +196,7 @@ TEST_F(Avatars, AnUploadThatWaitsIsNotSentForTheNextAccount) {
     EXPECT_EQ(Uploads(), 0);
 }
 
-TEST_F(Avatars, ABadPickIsToldAndAMissingPickerCancels) {
+TEST_F(Avatars, UnusablePictureIsReportedAndAMissingPickerCancels) {
     const int before = Load(kAna);
     Pick("no picture");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("更換頭像失敗。"));

@@ -73,7 +73,7 @@ struct Stickers : testing::Test {
 
 }
 
-TEST_F(Stickers, FreeBoughtAndDownloadedOnesPlayAtTheSendersSeat) {
+TEST_F(Stickers, FreeBoughtAndDownloadedStickersPlayAtTheSendersSeat) {
     ana.TapFace("Smiley", "Sad");
     ExpectBothSeeAnasSticker();
 
@@ -92,7 +92,7 @@ TEST_F(Stickers, FreeBoughtAndDownloadedOnesPlayAtTheSendersSeat) {
     ExpectBothSeeAnasSticker();
 }
 
-TEST_F(Stickers, AnUnknownRoleOrFaceHoldsUpNoOther) {
+TEST_F(Stickers, UnknownStickerDoesNotHoldUpOthers) {
     TraceLines trace;
     for (const Pv2::EmotionInfo& info : {Pv2::EmotionInfo{kAna, 99, 1}, {kAna, 1, 99}, {kAna, 1, 1}}) bob.panel->OnEmotionInfo(info);
     EXPECT_TRUE(screen.Await([&] { return bob.SeesAt(kOtherSeat); }, 1s));

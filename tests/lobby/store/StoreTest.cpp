@@ -155,7 +155,7 @@ TEST(Store, ATapThatWasIgnoredBuysNothingLater) {
     EXPECT_EQ(player.Calls("WebviewMgr.LoadWebWithJava").size(), 1);
 }
 
-TEST(Store, AnEmptyLoginCodeStopsItsSaleUntilItIsOpenedAnew) {
+TEST(Store, AfterAnEmptyLoginCodeNothingIsSoldUntilThePageOpensAgain) {
     Buyer player({.user = "bob"});
     const auto buy = [&] {
         player.Tap("product0");
@@ -171,7 +171,7 @@ TEST(Store, AnEmptyLoginCodeStopsItsSaleUntilItIsOpenedAnew) {
     EXPECT_EQ(buy(), 1);
 }
 
-TEST(Store, WhoWaitsInVainForALoginCodeCanBuyAgainAfterTheBackKey) {
+TEST(Store, PlayerWhoGetsNoLoginCodeCanBuyAgainAfterTheBackKey) {
     Buyer player({.user = "bob"});
     player.Open(LOBBY_LAYER_DEPOSIT);
     player.FaultLoginCode(practice::Fault::Refuse, 1);
@@ -183,7 +183,7 @@ TEST(Store, WhoWaitsInVainForALoginCodeCanBuyAgainAfterTheBackKey) {
     EXPECT_TRUE(player.Await([&] { return !player.Calls("WebviewMgr.LoadWebWithJava").empty(); }));
 }
 
-TEST(Store, SaysWhyItIsEmptyAndOpensAgain) {
+TEST(Store, EmptyStoreSaysWhyAndOpensAgain) {
     Buyer player({.user = "bob"});
     constexpr char kNoAnswer[] = "商店沒有回應", kNothing[] = "目前沒有商品";
     const struct {
@@ -231,7 +231,7 @@ TEST(Store, AChangedPriceShowsAfterTwoMinutes) {
     EXPECT_EQ(firstPrice(), 33);
 }
 
-TEST(Offer, CountsDownIsBoughtAndTheBigButtonComesBack) {
+TEST(Offer, OfferCountsDownAndGivesWayToTheStoreButtonWhenItIsBought) {
     Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 7390}]}})"});
     ASSERT_TRUE(player.AwaitText("123 : 04 "));
     EXPECT_FALSE(player.Find("DepositBigBtn"));
@@ -254,7 +254,7 @@ TEST(Offer, CountsDownIsBoughtAndTheBigButtonComesBack) {
     EXPECT_TRUE(player.Find("DepositBigBtn"));
 }
 
-TEST(Offer, AVipHasHisOwnPageAndIsAskedBeforeLeaving) {
+TEST(Offer, VipHasAnotherPageAndMustConfirmToLeaveIt) {
     Buyer player({.user = "vip"});
     player.OpenOffer();
     player.Run(1s);
@@ -319,7 +319,7 @@ const Case kPaidOnce[] = {
 struct PaidOffer : testing::TestWithParam<Case> {};
 INSTANTIATE_TEST_SUITE_P(, PaidOffer, testing::ValuesIn(kPaidOnce), NameOf);
 
-TEST_P(PaidOffer, BringsBaseAndBonusOnce) {
+TEST_P(PaidOffer, IsPaidOutOnceWithItsBonus) {
     Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 10}]}})"});
     player.OpenOffer();
     player.Tap("buyOffer");
@@ -331,7 +331,7 @@ TEST_P(PaidOffer, BringsBaseAndBonusOnce) {
     EXPECT_THAT(player.PointsInTheBook(), ElementsAre(kBaseAndBonus));
 }
 
-TEST(Offer, TheNextOneIsAnnouncedInTheNextLobbyButNeverTheOneJustBought) {
+TEST(Offer, NextOfferAppearsInTheNextLobbyButNeverTheOneJustBought) {
     Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 600}]}})"});
     const auto buy = [&] {
         const std::size_t before = player.Purchases().size();
@@ -420,7 +420,7 @@ TEST_P(Purchase, DoesNotStartWithTheNextLoginCode) {
     EXPECT_THAT(player.Purchases(), IsEmpty());
 }
 
-TEST(QuickRecharge, ItsUnansweredProductIsNotBoughtInPlaceOfTheOffer) {
+TEST(QuickRecharge, UnansweredPurchaseDoesNotReplaceALaterOne) {
     Buyer player;
     ASSERT_TRUE(player.AwaitRecharge(100));
     player.FaultLoginCode(practice::Fault::Refuse, 1);
@@ -431,7 +431,7 @@ TEST(QuickRecharge, ItsUnansweredProductIsNotBoughtInPlaceOfTheOffer) {
     EXPECT_THAT(player.Purchases(), ElementsAre(kOffer));
 }
 
-TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
+TEST(QuickRecharge, OffersTheNextLargerProductThanTheOneThatSuffices) {
     Buyer player({.user = "poor"});
     const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "120000"}, {500000, "800000"}};
     for (const auto& [missing, coins] : cases) {
@@ -477,7 +477,7 @@ TEST(QuickRecharge, TheNextAccountIsOfferedItsOwnProducts) {
     EXPECT_THAT(player.Purchases(), ElementsAre("for.hide_" + std::to_string(player.user.GetAccountId())));
 }
 
-TEST(AppStoreProvider, TellsTheStoreOnlyWhileItIsOpen) {
+TEST(AppStoreProvider, ReportsPurchasesToTheStorePageOnlyWhileItIsOpen) {
     InLobby player;
     const TraceLines lines;
     player.Open(LOBBY_LAYER_DEPOSIT);
@@ -488,7 +488,7 @@ TEST(AppStoreProvider, TellsTheStoreOnlyWhileItIsOpen) {
     EXPECT_EQ(lines.Count("DepositView::PurchaseResponds()"), 1);
 }
 
-TEST(AppStoreProvider, KeepsOneFittingReceiptForEachProductOfThePurchase) {
+TEST(AppStoreProvider, KeepsOneValidReceiptForEachProductOfThisAccount) {
     AppStoreProvider::s_purchaseName = "ana";
     const std::pair<std::string, std::string> receipts[] = {
         {"ana,coins", "a"},

@@ -55,7 +55,7 @@ std::string Recipe(int rate) {
 
 }
 
-TEST(TreasureBox, SellsWhatCanBeSoldAndTellsOfAnItemWhileItIsHeld) {
+TEST(TreasureBox, SellsItemsAndDescribesAnItemWhileAFingerIsOnIt) {
     Collector player;
     player.Run(1s);
     EXPECT_FALSE(player.Find("sell11"));
@@ -87,7 +87,7 @@ TEST(TreasureBox, SellsWhatCanBeSoldAndTellsOfAnItemWhileItIsHeld) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(TreasureBox, BuysBoxesUntilTheDiamondsRunOutAndLeadsToTheirStore) {
+TEST(TreasureBox, SellsBoxesUntilTheDiamondsRunOutAndThenOpensTheirStore) {
     Collector player(R"({"shop": {"price": 30}})");
     for (const auto& [code, text] : {std::pair(2u, "收納盒數量已達上限。"), std::pair(9u, "購買失敗(9)")}) {
         player.platform.FaultService({ServiceFault::Refuse, kShop, Pv2::SHOP_PURCHASE_DEPOT, code});
@@ -100,7 +100,7 @@ TEST(TreasureBox, BuysBoxesUntilTheDiamondsRunOutAndLeadsToTheirStore) {
     EXPECT_TRUE(player.AwaitText("95鑽石"));
 }
 
-TEST(TreasureBox, ComposesAndIsRefusedWithEachCode) {
+TEST(TreasureBox, CombinesItemsAndReportsEachKindOfRefusal) {
     Collector player;
     player.TapText("合成");
     player.Run(1s);
@@ -119,7 +119,7 @@ TEST(TreasureBox, ComposesAndIsRefusedWithEachCode) {
     player.ExpectThePlatformsCounts();
 }
 
-TEST(TreasureBox, ADearerAlternativeIsALuckyHit) {
+TEST(TreasureBox, MoreValuableAlternativeIsShownAsALuckyHit) {
     Collector player(Recipe(0));
     player.TapText("合成");
     player.Tap("compose1");
@@ -130,7 +130,7 @@ TEST(TreasureBox, ADearerAlternativeIsALuckyHit) {
     player.ExpectThePlatformsCounts();
 }
 
-TEST(TreasureBox, ALateCompositionStillTellsWhatItHasBrought) {
+TEST(TreasureBox, LateAnswerStillNamesTheCombinedItem) {
     Collector player(Recipe(100));
     player.TapText("合成");
     player.Tap("compose1");
@@ -142,7 +142,7 @@ TEST(TreasureBox, ALateCompositionStillTellsWhatItHasBrought) {
     player.ExpectThePlatformsCounts();
 }
 
-TEST(TreasureBox, ASilentServiceKeepsNobodyWaitingAndTakesNothingMore) {
+TEST(TreasureBox, SilentServiceEndsTheWaitAndGetsNoFurtherOrders) {
     Collector player;
     player.TapText("合成");
     player.platform.FaultService({.address = kInventory, .times = 0});
@@ -176,7 +176,7 @@ void Spend(Collector& player, const LostAnswer& lost) {
 
 }
 
-TEST_P(TreasureBoxWithoutAnswer, SaysThatTheShownCountsHold) {
+TEST_P(TreasureBoxWithoutAnswer, SaysThatTheShownCountsAreRight) {
     const LostAnswer& lost = GetParam();
     Collector player;
     player.platform.FaultService({ServiceFault::Lose, lost.address, lost.command});
@@ -185,7 +185,7 @@ TEST_P(TreasureBoxWithoutAnswer, SaysThatTheShownCountsHold) {
     player.ExpectThePlatformsCounts();
 }
 
-TEST_P(TreasureBoxWithoutAnswer, TellsSoonThatTheServiceIsAwayAndLetsThePlayerGo) {
+TEST_P(TreasureBoxWithoutAnswer, SoonReportsAnOutageAndLetsThePlayerLeave) {
     const LostAnswer& lost = GetParam();
     Collector player;
     player.platform.FaultService({ServiceFault::Lose, lost.address, lost.command});
@@ -204,7 +204,7 @@ INSTANTIATE_TEST_SUITE_P(All, TreasureBoxWithoutAnswer,
                                          LostAnswer{"Claim", "領取專區", "claim", kFinance, Pv2::FINANCE_S2U_GET_RESULTS, false}),
                          [](const auto& info) { return info.param.name; });
 
-TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
+TEST(TreasureBox, ClaimsPrizesAndReportsEachKindOfRefusal) {
     Collector player;
     EXPECT_TRUE(player.Find("newPrize"));
     player.TapText("領取專區");
@@ -236,7 +236,7 @@ TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
     EXPECT_TRUE(player.AwaitText("2顆"));
 }
 
-TEST(TreasureBox, ShowsAPrizeThatCameWhileItsServiceWasAway) {
+TEST(TreasureBox, ShowsAPrizeThatArrivedDuringAnOutage) {
     InLobby player({.changes = R"({"finance": {"waiting!": []}})"});
     player.Run(2s);
     player.platform.SwitchService(kFinance.service, false);
@@ -249,7 +249,7 @@ TEST(TreasureBox, ShowsAPrizeThatCameWhileItsServiceWasAway) {
     EXPECT_TRUE(player.AwaitText("祖母綠", 3s));
 }
 
-TEST(TreasureBox, WhatIsOpenWhenItIsLeftDoesNothing) {
+TEST(TreasureBox, QuestionsAndRequestsEndWithThePage) {
     Collector player;
     player.Tap("sell5");
     player.Open(LOBBY_LAYER_SYSTEM);
@@ -277,7 +277,7 @@ TEST(TreasureBox, ShowsNoItemBeforeItsName) {
     EXPECT_TRUE(player.Shows("幸運草"));
 }
 
-TEST(TreasureBox, SaysWhenTheDepotDoesNotCome) {
+TEST(TreasureBox, MissingListOfItemsIsReported) {
     InLobby player({.user = ""});
     player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
     player.SignIn("ana");
@@ -287,7 +287,7 @@ TEST(TreasureBox, SaysWhenTheDepotDoesNotCome) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(TreasureBox, WhoHoldsNothingSeesItWithoutTheRecipesAndTheyAreAskedForAgain) {
+TEST(TreasureBox, EmptyDepotShowsWithoutRecipesWhichAreRequestedAgain) {
     InLobby player({.changes = R"({"inventory": {"stocks!": []}})"});
     player.platform.FaultService({.address = kInventory, .command = Pv2::INVENTORY_S2U_RECIPES, .times = 0});
     player.Open(LOBBY_LAYER_FINANCE);
@@ -302,7 +302,7 @@ TEST(TreasureBox, WhoHoldsNothingSeesItWithoutTheRecipesAndTheyAreAskedForAgain)
     EXPECT_TRUE(player.AwaitText("銅牌", 2s));
 }
 
-TEST(TreasureBox, AnItemThatNobodyDescribesStopsNoOther) {
+TEST(TreasureBox, ItemWithoutADescriptionDoesNotStopTheOthers) {
     Collector player(R"({"inventory": {"stocks": [{"users": ["ana"], "items": [{"item": 99, "count": 1}]}]}})");
     EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
     EXPECT_FALSE(player.Find("sell99")) << "for how much?";
@@ -311,7 +311,7 @@ TEST(TreasureBox, AnItemThatNobodyDescribesStopsNoOther) {
     EXPECT_THAT(player.Confirm("compose1"), HasSubstr("成功"));
 }
 
-TEST(TreasureBox, ABoughtBoxShowsThoughItsAnswerIsLost) {
+TEST(TreasureBox, BoughtBoxShowsEvenIfAnAnswerIsLost) {
     Collector player;
     player.platform.FaultService({ServiceFault::Lose, kInventory, Pv2::INVENTORY_S2U_DEPOT});
     EXPECT_THAT(player.Confirm("buyBox"), HasSubstr("成功"));
@@ -320,7 +320,7 @@ TEST(TreasureBox, ABoughtBoxShowsThoughItsAnswerIsLost) {
     EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
 }
 
-TEST(TreasureBox, WhoComposesWhileTheServiceGoesIsToldAndGoesOnWhenItIsBack) {
+TEST(TreasureBox, OutageDuringACombinationIsReportedAndThePlayerCanContinueAfterIt) {
     Collector player;
     player.TapText("合成");
     player.Tap("compose1");

@@ -38,7 +38,7 @@ struct Machine : PokerSlotModelCallbacks {
 
 }
 
-TEST(Slot, TheJudgeOverAllStops) {
+TEST(Slot, JudgePaysTheRightTotalOverAllStops) {
     std::map<practice::SlotVerdict::Kind, int> stops;
     std::uint32_t percent = 0;
     for (SlotSymbol stop = 0; stop < 729; ++stop) {
@@ -50,7 +50,7 @@ TEST(Slot, TheJudgeOverAllStops) {
     EXPECT_EQ(std::tuple(stops[Win], stops[Diamond], stops[JackPot], percent), std::tuple(175, 1, 1, 33640u));
 }
 
-TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
+TEST(Slot, EveryKindOfSpinWorksWithNewAndOldCommands) {
     for (const std::string isOld : {"false", "true"}) {
         SCOPED_TRACE(isOld);
         Machine machine({.changes = R"({"slot": {"payAfter": 100, "jackPotShow": 100, "boxShow": 100, "isOld": )" + isOld + "}}"});
@@ -76,7 +76,7 @@ TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
     }
 }
 
-TEST(Slot, EverybodyHearsThatSomebodyElseHasWonTheJackPot) {
+TEST(Slot, AllPlayersLearnThatAnotherOneHasWonTheJackpot) {
     Machine machine({.changes = R"({"slot": {"payAfter": 100, "reelsStop": 100, "jackPotShow": 100}})"});
     const auto pot = [&] { return machine.slot->GetSlotJPAmount(PokerSlotMode::Small); };
     machine.Spin(PokerSlotMode::Small, {8, 7, 6});
@@ -97,7 +97,7 @@ TEST(Slot, TakesNoBetThatIsNotCoveredOrNotOnOffer) {
     EXPECT_EQ(machine.player.platform.Money("poor"), 3u);
 }
 
-TEST(Slot, AWinWaitsForTheReelsAndIsPaidToOneWhoLeavesMeanwhile) {
+TEST(Slot, WinIsPaidAfterTheReelsHaveStoppedOrWhenThePlayerLeaves) {
     Machine machine({.changes = R"({"slot": {"payAfter": 3600000}})"});
     const std::uint32_t before = machine.player.Money();
     machine.player.platform.StopSlotAt(2, 2, 2);

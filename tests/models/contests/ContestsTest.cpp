@@ -95,7 +95,7 @@ TEST_F(Contests, LoadOneAfterTheOther) {
     EXPECT_EQ(contests->GetRankingInfoList().back().rankingId, 1u);
 }
 
-TEST_F(Contests, AnAnswerThatIsLostOrCutHaltsThePassUntilTheListIsAskedForAgain) {
+TEST_F(Contests, LostOrTruncatedAnswerStopsTheUpdateUntilTheNextRequest) {
     using Fault = practice::ServiceFault;
     for (const Fault& fault : {Fault{Fault::Lose, kContestService, ContestCode::Standing},
                                Fault{Fault::CutShort, kContestService, ContestCode::Conditions, 9}}) {
@@ -107,7 +107,7 @@ TEST_F(Contests, AnAnswerThatIsLostOrCutHaltsThePassUntilTheListIsAskedForAgain)
     }
 }
 
-TEST_F(Contests, RoomsThatCloseDuringAPassAreAllToldAfterIt) {
+TEST_F(Contests, RoomsThatCloseDuringAnUpdateAreReportedAfterIt) {
     player.platform.FaultService({practice::ServiceFault::Lose, kContestService, ContestCode::Awards});
     Load();
     player.platform.Forward(61min);
@@ -117,7 +117,7 @@ TEST_F(Contests, RoomsThatCloseDuringAPassAreAllToldAfterIt) {
     EXPECT_THAT(told, ElementsAre("contest 3", "finished", "closed 10001", "closed 10002"));
 }
 
-TEST_F(Contests, HisRankClimbsAtTheTableAndInTheLobbyAndStaysHis) {
+TEST_F(Contests, RankRisesAtTheTableAndInTheLobbyAndBelongsToOnePlayer) {
     auto ranking = Join("Echo1");
     EXPECT_TRUE(ranking->HasRanking());
     EXPECT_EQ(ranking->GetRankOrderInfoGroup().orders.at(0).rank, 0);
@@ -147,7 +147,7 @@ TEST_F(Contests, HisRankClimbsAtTheTableAndInTheLobbyAndStaysHis) {
     EXPECT_EQ(Join("Echo1")->GetCurrentScore(), 930);
 }
 
-TEST_F(Contests, TheEndPaysOnceByRank) {
+TEST_F(Contests, PrizesArePaidOnceByRankAtTheEnd) {
     const auto ranking = Join("Echo1");
     Play("Echo1", 50, {800});
     player.platform.ReportRound("bob", "Echo1", 50, 2000);

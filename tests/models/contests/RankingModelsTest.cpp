@@ -22,7 +22,7 @@ std::vector<std::wstring> TakeMessages(RankingBaseModel& ranking) {
 
 }
 
-TEST(RankingModels, ARecordWaitsForTheListAndAnEntryReplacesItsStandIn) {
+TEST(RankingModels, ScoreWaitsForTheListAndAnEntryReplacesItsPlaceholder) {
     RankingMultipleModel rankings;
     std::vector<int> sent;
     rankings.SetRankingCmdSender([&](const Command& command) { sent.push_back(command.Type()); });
@@ -41,7 +41,7 @@ TEST(RankingModels, ARecordWaitsForTheListAndAnEntryReplacesItsStandIn) {
     EXPECT_THAT(sent, ElementsAre(11, 7, 20, 11, 7));
 }
 
-TEST(RankingModels, OfOneOrderTheValidOneThatStartsFirstIsTheDefault) {
+TEST(RankingModels, EarliestValidRankingOfAnOrderIsTheDefault) {
     RankingMultipleModel rankings;
     std::vector list = {Entry(1, RANKING_ACCUMULATION), Entry(2, RANKING_ACCUMULATION), Entry(3, RANKING_ACCUMULATION)};
     list[2].valid = false;
@@ -59,7 +59,7 @@ TEST(RankingModels, OfOneOrderTheValidOneThatStartsFirstIsTheDefault) {
     EXPECT_EQ(rankings.GetDefaultRankingModel()->GetRankingId(), 1u);
 }
 
-TEST(RankingModels, MessagesForTheMarquee) {
+TEST(RankingModels, MessagesAreSplitForTheMarquee) {
     RankingBaseModel ranking;
     for (const wchar_t* text : {L"plain", L"first 【第二名：B", L"【第二名：C"}) ranking.OnReceivePlayMsg({text});
     ranking.OnReceiveResultInfo({L"over", {L"A", L"", L"C"}});

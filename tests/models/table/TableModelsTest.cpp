@@ -20,7 +20,7 @@ struct AtATable : testing::Test {
 
 }
 
-TEST_F(AtATable, AFaceOfABoughtRoleReachesTheOthers) {
+TEST_F(AtATable, EmoteOfABoughtSetReachesTheOtherPlayers) {
     struct Faces : EmotionModelCallbacks {
         void OnEmotionInfo(EmotionInfo info) override { seen.push_back({info.accountId, info.roleId, info.facialId}); }
         void OnEmotionRefuse(EmotionRefuse) override { ++refused; }
@@ -89,7 +89,7 @@ TEST_F(AtATable, AJackPotGrowsWithTheStakesAndIsWonByItsHand) {
     EXPECT_EQ(pot.m_reward.playerNo, 1001u);
 }
 
-TEST_F(AtATable, EachKindOfMarqueeHearsABroadcastOnce) {
+TEST_F(AtATable, EachKindOfMarqueeGetsABroadcastOnce) {
     struct Marquees : BroadcastModelCallbacks {
         void OnRecvBroadcastInfo(const BroadcastMessage& message) override {
             for (const BroadcastShowType kind : {kShowInLobby, kShowAtTables}) {

@@ -126,7 +126,7 @@ TEST(ChatClient, KeepsTheLastThirtyLines) {
     EXPECT_EQ(chat.GetChatSize(), 0u);
 }
 
-TEST(ChatroomModel, RefusesWhatIsTooLongTooFastOrRepeated) {
+TEST(ChatroomModel, RefusesLinesThatAreTooLongTooFastOrRepeated) {
     Chatroom room;
     room.SendChatMessage(1, 2, std::wstring(63, L'x'));
     EXPECT_EQ(room.sent.size(), 1u);

@@ -68,7 +68,7 @@ const Leaving kLeavings[] = {
 
 class GameClientLeaving : public testing::TestWithParam<Leaving> {};
 
-TEST_P(GameClientLeaving, IsToldOnce) {
+TEST_P(GameClientLeaving, IsReportedOnce) {
     Velkor::TickClock::RunFaster(10);
     Platform platform;
     Caller ana(platform);
@@ -85,7 +85,7 @@ TEST_P(GameClientLeaving, IsToldOnce) {
 
 INSTANTIATE_TEST_SUITE_P(, GameClientLeaving, testing::ValuesIn(kLeavings), [](const auto& info) { return info.param.name; });
 
-TEST_F(GameClientTest, JoinsOnceAndByEitherName) {
+TEST_F(GameClientTest, JoinsOnceByThemeNameOrAddress) {
     GameCaller unknown(ana), address(ana), theme(ana);
     unknown.game->Join("Nowhere", {});
     EXPECT_TRUE(unknown.journal.Wait("refused"));
@@ -100,7 +100,7 @@ TEST_F(GameClientTest, JoinsOnceAndByEitherName) {
     EXPECT_NE(theme.game->GetGameIndex(), address.game->GetGameIndex());
 }
 
-TEST_F(GameClientTest, SaysWhenThereIsNoRoomToLeave) {
+TEST_F(GameClientTest, LeavingWithoutARoomIsTraced) {
     GameCaller room(ana);
     const TraceLines lines;
     room.game->Leave();
@@ -175,7 +175,7 @@ TEST_F(GameClientTest, LetsAHandlerRemoveItself) {
     service->RemoveCommandHandler("till the end");
 }
 
-TEST_F(GameClientTest, HearsWhatCameBeforeTheLinkEnded) {
+TEST_F(GameClientTest, HandlesCommandsThatArrivedBeforeTheConnectionEnded) {
     GameCaller room(ana);
     ASSERT_TRUE(room.IsIn());
     std::atomic<int> heard = 0;
@@ -215,7 +215,7 @@ std::size_t NumSeats(Platform& platform) {
 
 }
 
-TEST_F(GameClientTest, LeavesBeforeItIsIn) {
+TEST_F(GameClientTest, MayLeaveBeforeItsJoinIsAnswered) {
     platform.Fault({Fault::Delay, 100, "base", B2U_PERMIT_JOIN_GAME, "", 0});
     for (const char* theme : {"Echo1", "Nowhere"}) {
         GameCaller room(ana);
@@ -229,7 +229,7 @@ TEST_F(GameClientTest, LeavesBeforeItIsIn) {
 }
 
 // A room admits no player twice, and the answers don't say to which join they belong.
-TEST_F(GameClientTest, ComesBackToARoomThatAnEarlierJoinStillOpens) {
+TEST_F(GameClientTest, JoinsARoomAgainWhileAnEarlierJoinIsStillOpen) {
     platform.Fault({Fault::Delay, 100, "base", B2U_PERMIT_JOIN_GAME, "", 0});
     GameCaller earlier(ana), room(ana);
     earlier.game->Join("Echo1", kRelease);
@@ -241,7 +241,7 @@ TEST_F(GameClientTest, ComesBackToARoomThatAnEarlierJoinStillOpens) {
 }
 
 // Without an answer, a join counts as refused, and a request to leave as granted. A late answer doesn't put the player into a room.
-TEST_F(GameClientTest, WaitsForNoAnswerForEver) {
+TEST_F(GameClientTest, GivesUpWaitingForALostAnswer) {
     Velkor::TickClock::RunFaster(20);
     platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
     GameCaller refused(ana), room(ana);
@@ -259,7 +259,7 @@ TEST_F(GameClientTest, WaitsForNoAnswerForEver) {
     EXPECT_THAT(refused.journal.Get(), ElementsAre("refused"));
 }
 
-TEST_F(GameClientTest, WaitsOnWhenTheAppHasBeenAsleep) {
+TEST_F(GameClientTest, KeepsWaitingAfterTheAppHasBeenAsleep) {
     Velkor::TickClock::DriveByHand();
     platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
     GameCaller room(ana);
@@ -272,7 +272,7 @@ TEST_F(GameClientTest, WaitsOnWhenTheAppHasBeenAsleep) {
 }
 
 // A rejected request to leave is no answer, and neither is a permission with an invalid game index.
-TEST_F(GameClientTest, TakesNoNonsenseForAnAnswer) {
+TEST_F(GameClientTest, IgnoresInvalidAnswers) {
     Velkor::TickClock::RunFaster(20);
     GameCaller room(ana), nowhere(ana);
     ASSERT_TRUE(room.IsIn("Echo1"));

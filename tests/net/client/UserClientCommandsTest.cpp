@@ -46,7 +46,7 @@ ThemeInfo Theme(const std::string& name) {
 
 }
 
-TEST_F(UserClientCommands, CollectThemeListsThatComeInParts) {
+TEST_F(UserClientCommands, ThemeListsThatArriveInPartsAreCollected) {
     const auto part = [this](std::uint32_t serial, const std::vector<ThemeInfo>& themes, const std::string& last = "") {
         const auto count = static_cast<std::uint16_t>(themes.size());
         if (last.empty())
@@ -66,7 +66,7 @@ TEST_F(UserClientCommands, CollectThemeListsThatComeInParts) {
                 ElementsAre("connected", "Three: 3 themes", "One: 1 themes", "One: 1 themes", "Three: 3 themes", testing::_));
 }
 
-TEST_F(UserClientCommands, KeepMoneyThatNobodyExpected) {
+TEST_F(UserClientCommands, UnexpectedCurrenciesAreKept) {
     Currency known, unknown;
     known.type = CurrencyType::Diamond;
     known.amount = 7;
@@ -83,7 +83,7 @@ TEST_F(UserClientCommands, KeepMoneyThatNobodyExpected) {
     EXPECT_TRUE(ana.client->IsConnected());
 }
 
-TEST_F(UserClientCommands, GiveEachRefillOnce) {
+TEST_F(UserClientCommands, EachRefillIsReturnedOnce) {
     const auto send = [this](std::int32_t amount) {
         DailyRefillResult refill;
         refill.amount = amount;
@@ -101,7 +101,7 @@ TEST_F(UserClientCommands, GiveEachRefillOnce) {
     EXPECT_EQ(taken.amount, -1);
 }
 
-TEST_F(UserClientCommands, IgnoreWhatTheyDontKnow) {
+TEST_F(UserClientCommands, UnknownAndIncompleteCommandsAreIgnored) {
     Send(B2U_IGNORED);
     Send(44, std::uint32_t{1});
     Send(B2U_GAME_COMMAND, std::uint32_t{8}, Message(1));                                     // no such slot
@@ -114,7 +114,7 @@ TEST_F(UserClientCommands, IgnoreWhatTheyDontKnow) {
     EXPECT_THAT(ana.journal.Get(), ElementsAre("connected", testing::StartsWith("career")));
 }
 
-TEST_F(UserClientCommands, ShowNoticesInTheRoomsTheyAreFor) {
+TEST_F(UserClientCommands, AnnouncementsAppearInTheRoomsTheyAreFor) {
     GameCaller one(ana), two(ana);
     ASSERT_TRUE(one.IsIn("Echo1") && two.IsIn("Echo2"));
     const auto chats = std::array{one.game->RequireChatClient(), two.game->RequireChatClient()};

@@ -74,7 +74,7 @@ void Stay(Platform& platform, const std::string& user, std::mt19937& random) {
 
 }
 
-TEST(UserClientCrowd, LeavesNothingBehind) {
+TEST(UserClientCrowd, LeavesNoThreadsConnectionsOrMemoryBehind) {
     Velkor::TickClock::RunFaster(20);
     Platform platform({.world = World()});
     const auto crowd = [&](int stays) {

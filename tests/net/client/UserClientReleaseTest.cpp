@@ -54,7 +54,7 @@ const Place kPlaces[] = {
 
 class UserClientReleaseFrom : public testing::TestWithParam<Place> {};
 
-TEST_P(UserClientReleaseFrom, StopsItAnywhere) {
+TEST_P(UserClientReleaseFrom, StopsTheClientInAnyState) {
     Velkor::TickClock::RunFaster(10);
     Platform platform;
     Caller ana(platform);
@@ -167,7 +167,7 @@ const Inside kInside[] = {
 
 class UserClientReleaseInside : public testing::TestWithParam<Inside> {};
 
-TEST_P(UserClientReleaseInside, EndsTheStay) {
+TEST_P(UserClientReleaseInside, EndsTheSession) {
     Platform platform;
     for (const Fault& fault : GetParam().faults) platform.Fault(fault);
     Caller ana(platform);

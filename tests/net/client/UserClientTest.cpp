@@ -25,7 +25,7 @@ bool HasEnded() {
 
 }
 
-TEST(UserClient, SpendsAWholeStayOnThePlatform) {
+TEST(UserClient, CompletesAWholeSession) {
     Platform platform;
     Caller ana(platform);
     ASSERT_TRUE(ana.IsIn());
@@ -168,7 +168,7 @@ const End kEnds[] = {
 
 class UserClientEnds : public testing::TestWithParam<End> {};
 
-TEST_P(UserClientEnds, AreToldOnce) {
+TEST_P(UserClientEnds, AreReportedOnce) {
     Velkor::TickClock::RunFaster(10);
     Platform platform;
     Caller ana(platform);

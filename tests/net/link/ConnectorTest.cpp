@@ -69,7 +69,7 @@ TEST_F(ConnectorTest, FramesAreTransformedBothWays) {
 }
 
 // Frames of any length arrive whole and in order, wherever the network and the connector's buffers split them.
-TEST_F(ConnectorTest, AnyStreamOfFramesComesOutWhole) {
+TEST_F(ConnectorTest, FramesArriveWholeHoweverTheyAreSplit) {
     Connect(false);
     std::mt19937 random(1);
     std::vector<Bytes> sent;
@@ -98,7 +98,7 @@ TEST_F(ConnectorTest, AnyStreamOfFramesComesOutWhole) {
     EXPECT_EQ(connector.Pool()->Free(), 10u);
 }
 
-TEST_F(ConnectorTest, ALyingLengthEndsTheConnectionBehindTheFramesBeforeIt) {
+TEST_F(ConnectorTest, WrongLengthEndsTheConnectionAfterTheFramesBeforeIt) {
     Connect(false);
     peer.Send({5, 1, 0, 42, 6, 0x01, 0x0A, 1, 2, 3});  // announces 2561 bytes, which is more than a frame may have
     ASSERT_TRUE(ReceivesUntil(NET_DISCONNECTED));
@@ -106,7 +106,7 @@ TEST_F(ConnectorTest, ALyingLengthEndsTheConnectionBehindTheFramesBeforeIt) {
     EXPECT_EQ(connector.ReceivePacket(), NET_DISCONNECTED);
 }
 
-TEST_F(ConnectorTest, ACutLeavesTheFramesBeforeIt) {
+TEST_F(ConnectorTest, FramesBeforeALostConnectionAreStillRead) {
     for (const bool reset : {false, true}) {
         Connect(false);
         peer.Send({5, 1, 0, 42, 5, 1, 0, 43, 6, 4, 0, 1});
@@ -133,7 +133,7 @@ TEST_F(ConnectorTest, SendingIsBoundedByFrameLengthAndPool) {
     EXPECT_EQ(connector.SendData(1, {}), NET_SUCCESS);
 }
 
-TEST_F(ConnectorTest, FlowControlHoldsBackWhatASecondCantTake) {
+TEST_F(ConnectorTest, FlowControlLimitsTheBytesPerSecond) {
     Connect(true, 2);
     const auto sendOne = [&](bool force) {
         connector.SendData(1, Bytes(2557));

@@ -73,7 +73,7 @@ protected:
 
 }
 
-TEST_F(TransceiverTest, TheLoginServerSendsTheClientOn) {
+TEST_F(TransceiverTest, LoginServerTransfersTheClientToABaseServer) {
     LoginTransceiver link;
     link.Connect(Parameters());
     EXPECT_THROW(link.Connect(Parameters()), Velkor::Exception);
@@ -158,7 +158,7 @@ TEST_F(TransceiverTest, TheBaseLinkWrapsCommandsForGamesAndServices) {
     EXPECT_EQ(link.GetConnectState(), CS_DISCONNECTED);
 }
 
-TEST_F(TransceiverTest, TheDelayOfKeepAlivesIsTheNetworksQuality) {
+TEST_F(TransceiverTest, DelayOfKeepAlivesDecidesTheNetworkQuality) {
     Velkor::TickClock::DriveByHand();
     BaseTransceiver link([](std::uint8_t, Payload) {});
     link.Connect(Parameters());

@@ -91,7 +91,7 @@ protected:
 
 }
 
-TEST_F(TransmitterTest, LogsInAndKeepsAliveInTheseBytes) {
+TEST_F(TransmitterTest, LoginAndKeepAliveHaveTheRightBytes) {
     link.SetRemote("127.0.0.1", peer.Port());
     ASSERT_EQ(link.Connect(false, 0, true, 1, 1000), NET_SUCCESS);
     link.MainProcess();
@@ -124,7 +124,7 @@ TEST_F(TransmitterTest, LogsInAndKeepsAliveInTheseBytes) {
 }
 
 // Each way in which a link can end, with the callbacks that its owner gets.
-TEST_F(TransmitterTest, EveryEndIsTold) {
+TEST_F(TransmitterTest, EveryEndIsReported) {
     using Events = std::vector<std::string>;
     const auto cutFrame = [&] {
         peer.Send({8, 10, 0, 1});
@@ -180,7 +180,7 @@ TEST_F(TransmitterTest, ClosesAsSoonAsTheServerHasClosedToo) {
     EXPECT_EQ(link.events, std::vector<std::string>{"closed"});
 }
 
-TEST_F(TransmitterTest, HandsOutSoManyCommandsAPass) {
+TEST_F(TransmitterTest, LimitsTheCommandsPerPass) {
     BecomeReady();
     Bytes commands = Frame(2, {});
     for (std::uint8_t command : {10, 11, 12}) commands.insert(commands.end(), {command, 0, 0});
@@ -210,7 +210,7 @@ TEST_F(TransmitterTest, TheServersKeepAlivesMeasureTheDelay) {
     EXPECT_EQ(delayAfter(5700, false), 700u) << "the next one is overdue";
 }
 
-TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileItMay) {
+TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileThatIsAllowed) {
     link.reconnectable = true;
     link.m_reconnectInterval = 3000;
     BecomeReady();

@@ -461,7 +461,7 @@ TEST(LoginStage, NewAccountIsSignedInAndNoOtherAccountGetsItsNickname) {
     ASSERT_TRUE(isAskedAndCloses());
     player.platform.Fault({Fault::Delay, 20000, "account", 1});
     LoginStage::g_loginController->SetAccountPassword("ana", "ana");
-    LoginStage::g_loginController->DoLogin();  // as the stored account does by itself
+    LoginStage::g_loginController->DoLogin();  // as the automatic login does
     registers("first", "第一");
     ASSERT_TRUE(player.Await([&] { return player.Menu(); }));
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "first");

@@ -24,7 +24,7 @@ public:
                                                 [](const auto& a, const auto& b) { return LifetimeTracker::LongevityGreater(*a, *b); });
             m_trackers.insert(place, std::move(tracker));
         }
-        // Register one call for each tracker. Each call deletes the tracker that comes first at that time.
+        // Register one call for each tracker. Each call deletes the last tracker in the list, which may be another one.
         std::atexit([] { Instance().DestroyNext(); });
     }
 

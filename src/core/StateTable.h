@@ -16,7 +16,7 @@ template <class Owner, class State, class Result = void>
 struct StateRow {
     State state;
     void (Owner::*enter)() = nullptr;   // called in the state's first frame
-    Result (Owner::*step)() = nullptr;  // called in every frame
+    Result (Owner::*step)() = nullptr;  // called in every frame, or from the second one on (see above)
     State next = state;
 };
 

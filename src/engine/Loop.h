@@ -24,7 +24,7 @@ public:
 /// scene change, drawing, and the release of objects that nothing references any more.
 class Loop {
 public:
-    /// Opens a window and runs until the app ends, at the display's frame rate. Returns false if `OnLaunch` fails or there is no display.
+    /// Opens a window and runs until the app ends, at up to 60 frames per second. Returns false if `OnLaunch` fails or there is no display.
     static bool Run(Application& app, const std::string& title);
 
     /// Prepares to run without a window: the caller then runs each frame with `Step`. If `drivesClock` is true, `Velkor::TickClock` stands

@@ -11,8 +11,8 @@ struct TooShort : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// The size on the wire that a record would have at least, after its bytes ran out while it was read. Texts and lists that weren't
-/// reached are empty.
+/// Returns the size that the record needs at least on the wire. Called when the bytes ran out while it was read: the texts and lists that
+/// weren't read are still empty.
 std::size_t WireSize(Velkor::RecordRef record) {
     std::uint8_t bytes[Command::kCapacity];
     Velkor::MemoryWriter writer(bytes);

@@ -114,7 +114,7 @@ private:
     T m_before;
 };
 
-/// Checks every element of a list in the same way.
+/// Checks every element of a list in the same way, but sets an element that is out of range to 0.
 template <class T>
 class ListCheck {
 public:
@@ -249,7 +249,7 @@ protected:
     // Returns how many elements to visit, or kLeaveList to skip the list.
     virtual std::size_t OpenList(const char* name, ListForm form) = 0;
     virtual void CloseList() {}
-    // Called after a number was out of range; the member has its old value again.
+    // Called after a number was out of range and has been reset.
     virtual void OnRefused(const char* name) = 0;
 
     static constexpr std::size_t kLeaveList = SIZE_MAX;

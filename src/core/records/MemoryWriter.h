@@ -24,7 +24,7 @@ public:
     // The next three write a 16-bit count and the text. If only the count fits, it stays written.
     void WriteString(std::string_view text);                    // counts bytes
     void WriteWstring(std::wstring_view text);                  // counts UTF-16 units
-    void WriteText(std::string_view bytes, std::size_t units);  // for an encoded text, with its count
+    void WriteText(std::string_view bytes, std::size_t units);  // `bytes` are encoded already, `units` is the count
     void Write(const void* source, std::size_t count);
     void SeekForward(std::size_t length);  // skips bytes without changing them
 

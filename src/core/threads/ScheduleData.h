@@ -15,7 +15,7 @@ namespace Velkor::ThreadPool {
 class ScheduleData : public Lockable<>, public AutoNumbered<ScheduleData, 1> {
 public:
     bool AddWork(const WorkPtr& work);
-    /// With `preempt`, the first work returns to the queue if it is still blocked.
+    /// With `preempt`, `work` takes the place of the first work if that is still blocked. The old first work then returns to the queue.
     bool AddHighWork(const WorkPtr& work, bool preempt);
     /// Call this only from the first work while it runs; throws `Exception` otherwise.
     bool AddEngagingWork(const WorkPtr& work);

@@ -35,7 +35,7 @@ Alarm DailyAlarmAt(AlarmTime time);
 Alarm WeeklyAlarmAt(unsigned weekday, AlarmTime time);
 Alarm MonthlyAlarmAt(int day, AlarmTime time);
 Alarm YearlyAlarmAt(int month, int day, AlarmTime time);
-/// 1-12 for "February" or "Feb"; throws `Exception`.
+/// Returns 2 for "February" or "Feb". Throws `Exception` if no month has this name.
 int MonthOf(const std::string& name);
 
 // These accept the time of day in any form of AlarmTime: `DailyAlarm(8, 30)`, `DailyAlarm("08:30")`.

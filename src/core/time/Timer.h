@@ -21,7 +21,7 @@ public:
 
     /// Calls the handler, unless the last handle is gone. Returns false if the handler threw an exception, which is traced.
     bool Handle();
-    /// Called when the last handle is destroyed. If the handler is running on another thread, waits until it has finished.
+    /// Called when the last handle is destroyed. If the handler is running on another thread, waits up to ten seconds for it to finish.
     void DoDispose();
 
 protected:

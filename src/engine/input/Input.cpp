@@ -433,9 +433,9 @@ void Input::Dispatch() {
     bool hasTapped = false, waits = false;
     // Events that are injected during this loop are left for the next frame.
     for (Reported& report : std::exchange(All().reported, {})) {
-        // If a touch begins after a tap in the same frame, it waits for the next frame, and so does all that follows. That way it meets the
-        // screen as the tap has changed it. A touch waits only once, or quick taps on a slow phone would fall further and further behind.
-        // Fingers that are already down never wait, or their taps would become long presses.
+        // If a touch begins after a tap in the same frame, it waits for the next frame, and so does all that follows: the tap may change
+        // what is on the screen. A touch waits only once, or quick taps on a slow phone would fall further and further behind. Fingers that
+        // are already down never wait, or their taps would become long presses.
         waits = waits || (hasTapped && report.phase == Phase::Began && !report.hasWaited);
         if (waits && !FingerOf(report.finger)) {
             report.hasWaited = true;

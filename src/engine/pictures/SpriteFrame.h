@@ -18,7 +18,7 @@ public:
     Texture* GetTexture() const { return m_texture; }
     Rect Pixels() const;                        // place in the texture, from the top left; the size is that of the upright picture
     bool IsTurned() const { return m_turned; }  // true if the texture holds it rotated by 90° clockwise
-    Vec2 Offset() const { return m_offset; }    // of the trimmed piece's centre from the full picture's centre, pixels, y up
+    Vec2 Offset() const { return m_offset; }    // from the full picture's centre to the trimmed piece's centre, in pixels, y up
     Size FullSize() const { return m_whole ? Pixels().size : m_fullSize; }  // pixels
     const std::string& Name() const { return m_name; }
 

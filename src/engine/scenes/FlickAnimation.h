@@ -23,7 +23,7 @@ public:
     void SetFrame(int frame);
     int Frame() const;
     int FrameCount() const;
-    void SetFrameRate(float framesPerSecond);  // the file's own unless set
+    void SetFrameRate(float framesPerSecond);  // by default, the file's own rate
     void SetLooped(bool on);                   // off by default; also applies to parts with a "cycle" of their own
     void Start();                              // from the current frame, or from the beginning if that is the last one
     void Stop();                               // stays at the current frame

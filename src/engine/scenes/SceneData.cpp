@@ -27,7 +27,7 @@ std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
         ReportMissing("scene file", path);
         return nullptr;
     }
-    // Its pictures' paths depend on the path by which it was read, so that must be the same.
+    // The paths of a scene's pictures depend on the path by which its file was read, so that must be the same.
     if (auto ahead = ReadAhead::Scene(*file); ahead && ahead->path == path) return ahead;
     if (AllRead().empty()) AtShutDown(ForgetAll);
     Read& read = AllRead()[file->path];

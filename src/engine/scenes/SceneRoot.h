@@ -24,7 +24,7 @@ private:
     struct Slot {
         Weak<Node> node, parent;
         const NodeData* data = nullptr;
-        LayOutRule::Place first;  // position at the size that the file gives
+        LayOutRule::Place first;  // position when the root has the size that the file gives
         Vec2 moved;
     };
     void Fill(Node& node, const NodeData& data, Node* parent);

@@ -33,7 +33,7 @@ public:
     void PlayFrom(int frame, bool loop);  // to the file's last frame
     void PlayFrames(int first, int last, bool loop);
     void Pause() { m_playing = false; }
-    void SetFrameRate(float framesPerSecond) { m_rate = framesPerSecond; }  // the file's own unless set
+    void SetFrameRate(float framesPerSecond) { m_rate = framesPerSecond; }  // by default, the file's own rate
 
     bool IsPlaying() const { return m_playing; }
     int CurrentFrame() const;

@@ -28,7 +28,7 @@ struct BitmapText::Font {
 
 struct BitmapText::Glyph {
     const Font::Character* character;
-    Vec2 place;  // of the upper left corner, pixels
+    Vec2 place;  // position of the upper left corner, in pixels
 };
 
 namespace {

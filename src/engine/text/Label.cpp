@@ -15,7 +15,7 @@ struct Label::Layout {
         std::vector<Vertex> vertices;
         std::vector<std::uint16_t> indices;
     };
-    struct Made {  // what the quads were made for
+    struct Made {  // the values that the quads were made with
         std::uint32_t generation = 0;
         float scale = 0;
         Rgb tint;

@@ -101,7 +101,7 @@ struct Mask {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
 
-    std::uint8_t At(int x, int y) const {  // from the pen, y up
+    std::uint8_t At(int x, int y) const {  // relative to the pen on the baseline, y up
         x -= left;
         y = top - y;
         return x < 0 || y < 0 || x >= width || y >= height ? 0 : pixels[static_cast<std::size_t>(y) * width + x];

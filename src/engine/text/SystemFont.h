@@ -23,7 +23,7 @@ public:
     /// solid style, both are that of the whole shape.
     struct Bitmap {
         int width = 0, height = 0;
-        int left = 0, top = 0;  // of its upper left corner from the pen on the baseline, y up
+        int left = 0, top = 0;  // position of the upper left corner, relative to the pen on the baseline, y up
         std::vector<std::uint8_t> pixels;
     };
     static Bitmap Draw(char32_t character, const Style& style);

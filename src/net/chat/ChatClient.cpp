@@ -76,7 +76,7 @@ void ChatClient::AddChatMessage(const ThemeChat& line) {
 }
 
 void ChatClient::OnServiceCommand(ServiceType type, const Command& command) {
-    const Command own = command;  // each chat client reads from the start
+    const Command own = command;  // a copy, since a command remembers how far it has been read
     if (type == ServiceType::Message) return OnMessageCommand(own);
     if (type == ServiceType::Admin) return OnAdminCommand(own);
     Velkor::Trace::Report("WARNING", "OnServiceCommand", "Invalid service type")

@@ -227,7 +227,8 @@ private:
     void OnThemes(const Command& command);
     void ResendThemes();
     void OnUserInfo(const Command& command);
-    /// Traces the lines `lost` if there is no new refill, but one that nobody has taken yet.
+    /// Stores the newest result. If that reports no refill, an older one that nobody has taken yet is lost: the lines `lost` are traced
+    /// then.
     void StoreRefill(const DailyRefillResult& refill, std::initializer_list<const char*> lost);
     void OnMoney(const Command& command);
     void UpdateCurrencySetting(const CurrencySetting& setting);

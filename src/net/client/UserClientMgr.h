@@ -13,8 +13,8 @@ namespace Pv2 {
 
 class UserClient;
 
-/// Stops all user clients before the process destroys its singletons. It also runs the threads that stop a client when the thread that
-/// released it can't wait for that.
+/// Stops all user clients at the end of the process, before the singletons that their threads use are destroyed. It also runs the threads
+/// that stop a client when the thread that released it can't wait for that.
 class UserClientManager {
 public:
     static constexpr std::uint32_t kLongevity = 102;

@@ -348,7 +348,8 @@ NetResult Connector::ReadAll() {
             ORVEL_PRINT("%s()-> No empty receive buffer.", "ReceivePacket");
             return NET_PENDING;
         }
-        // The longest frame is longer than the capacity, by its header. It may use the room behind it if it begins the element.
+        // With its header, the longest frame exceeds the capacity. If it starts at the beginning of the element, it may use the room behind
+        // the capacity.
         const std::size_t room = tail->Used() < BufferElem::kCapacity
                                      ? BufferElem::kCapacity - tail->Used()
                                      : kFrameHeader + CommonFunction::PayloadLength(tail->frame) - tail->Used();

@@ -30,7 +30,7 @@ private:
     std::array<tagMsgData*, kLines> m_queue{};
     int m_read = -1;  // -1: the queue is empty
     int m_write = 0;
-    OStreamType m_output = Unset;  // this, too, writes to the standard output
+    OStreamType m_output = Unset;  // `Unset` also writes to the standard output
     char m_line[kLineSize] = {};
     OrvelAllocator<tagMsgData> m_pool{kLines};
     Velkor::Mutex m_mutex;

@@ -95,7 +95,7 @@ public:
 /// Fills a record from the object's members of the same names. Returns false if one is missing or can't be converted; the others are read.
 bool TryParseJson(const JsonValue& object, Velkor::RecordRef record);
 
-// The same for the elements of an array.
+// `Dejsonize` needs these for arrays of texts and numbers.
 inline bool TryParseJson(const JsonValue& value, std::string& out) { return value.TryAsString(out); }
 inline bool TryParseJson(const JsonValue& value, std::uint32_t& out) { return value.TryAsUint(out); }
 

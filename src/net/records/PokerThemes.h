@@ -20,7 +20,7 @@ struct ServerSetting {
     std::uint8_t scoreIndex = 0;
     std::uint32_t matchScore = 0;  // bit n is set if the room offers the n-th of the game's stakes
     std::uint8_t roundCount = 0;
-    std::uint32_t changeThree = 0;  // whether the players exchange three cards: 1 yes, 2 no, 3 there are tables of both kinds
+    std::uint32_t changeThree = 0;  // 1 or 3 if the players exchange three cards
     std::uint32_t multiplier = 0;   // its lowest set bit says which of the fixed limit multiples the room has
     std::uint8_t themeGroup = 0;
     bool isJoinable = false;

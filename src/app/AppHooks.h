@@ -67,4 +67,5 @@ bool CheckPokerPlayerData();
 /// Makes the login stage sign in without a touch; the mode "FB" signs in through Facebook. Does nothing at another stage or without a
 /// network.
 void CheckGameAppAutoLogin(const std::string& mode);
-void OnClickCheckDisconnect();  // the button of the message box about a lost connection; sends an event that only scripts may listen to
+/// Called when the player closes the message box about a lost connection. Sends an event for scripts; no C++ code listens to it.
+void OnClickCheckDisconnect();

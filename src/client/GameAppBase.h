@@ -64,7 +64,7 @@ private:
     bool m_configRequested = false;
     bool m_noNetworkBoxShown = false;  // it is shown only once
     bool m_attainPending = false;
-    std::array<Attain, 2> m_attains;  // i-coins, diamonds
+    std::array<Attain, 2> m_attains;  // coins, diamonds
     std::uint32_t m_noticesOf = 0;    // account to which the unread messages belong
 };
 

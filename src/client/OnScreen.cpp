@@ -42,7 +42,8 @@ Node* FindFrontmost(Node& node, const Test& test) {
     return test(node) ? &node : nullptr;
 }
 
-/// Returns the node that touches can reach: an overlay, a message box, or else the whole scene. A sheet of the host may still cover it.
+/// Returns the node that touches can reach: an overlay, a message box, or else the whole scene. A page or dialog of the host may still
+/// cover it.
 Node* Foreground() {
     if (Node* overlay = Loop::Overlay()) return overlay;
     Node* scene = Loop::RunningScene();

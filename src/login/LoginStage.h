@@ -52,7 +52,7 @@ public:
     void KeyBackClicked() override;
     void SetKeyBoardIsShow(bool show) override;
 
-    /// Called when the host app asks for an automatic login. The preferences hold the mode by then. Does nothing before the stage is ready.
+    /// Signs the player in without a touch. `UserPreferences::autoLoginMode` must be set before. Does nothing before the stage is ready.
     void CheckAutoLogin(const std::string& mode);
     // Nothing on this screen calls these two.
     void DescUrl();  // shows the help

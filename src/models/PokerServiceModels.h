@@ -13,8 +13,9 @@ class PokerServiceModelHost;
 /// The fixed facts about one service. Its model's commands are wrapped in the commands of one of the platform's services, the carrier.
 struct PokerServiceRow {
     PokerServiceType type = PokerServiceType::None;
-    ServiceType carrier = ServiceType::None;  // None if only scripts use this service
-    std::uint8_t sent = 0, received = 0;      // the numbers of the wrapping commands; 0 if there are none
+    /// None for services that only scripts use, and for `DepositFavorModel`, which sends its commands unwrapped.
+    ServiceType carrier = ServiceType::None;
+    std::uint8_t sent = 0, received = 0;  // the numbers of the wrapping commands; 0 if there are none
     std::shared_ptr<PokerServiceModel> (*make)(std::shared_ptr<IServiceClientForUser>, PokerServiceType, PokerServiceModelHost*) = nullptr;
     const char* name = nullptr;  // the name that players see
 };

@@ -43,7 +43,8 @@ public:
     int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
     void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
-    /// The packet that the shop sells under this number. A packet may have two offers; in the result, both are the one with this number.
+    /// The packet that the shop sells under this number. A packet may have two offers. The result has this offer twice, and not the other
+    /// one.
     RolePacket getPacketByDiamondSN(int serial) const;
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;

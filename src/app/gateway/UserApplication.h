@@ -88,7 +88,7 @@ public:
     bool CommandProcess(GameClientId id, Pv2::Command& out);
     void ClearCommand(GameClientId id);
 
-    // Where the player is. The lobby and the games set these.
+    // Where the player is. `Join` sets `m_joinedGameClientId`, and the lobby and the games set the other two.
     std::uint16_t m_gameId = 0;                            // the platform's id of the game; 0 in the lobby
     GameClientId m_joinedGameClientId = GameClient::None;  // the last game that the player wanted to join, even if they have left it
     std::int32_t m_lobbyLayerType = 0;

@@ -92,7 +92,7 @@ inline constexpr const char* ORVEL_LIVE_STRING_FILES[] = {
     "CommonResource/OrvelLiveLocale/zh-Hans.lproj/Localizable.strings",
     "CommonResource/OrvelLiveLocale/zh-Hant.lproj/Localizable.strings",
 };
-/// What the platform's currency is called in texts from outside.
+/// Names of the coins in texts that the platform sends. `MultiLanguage::TranslateCoinUnit` replaces them.
 inline constexpr std::string_view COIN_UNIT_NAMES[] = {"ｉ幣", "i幣", "ｉ币", "i币", "iCoins"};
 
 /// By the login channel's number; empty for those without a name.

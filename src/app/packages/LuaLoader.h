@@ -10,8 +10,9 @@
 
 namespace PvMobile {
 
-/// Brings the packages of one module up to date: downloads those that have another version than the installed ones, removes those that
-/// the server no longer lists, and checks that no file is missing. Main thread only. The callback may release the loader.
+/// Brings the packages of one module up to date: downloads those that have another version than the installed ones, and checks that no file
+/// is missing. Also removes all installed packages, of any module, that the server no longer lists. Main thread only. The callback may
+/// release the loader.
 class LuaLoader : public engine::Object {
 public:
     /// `result` is "Success" or an error message. Called once; if `LUA_DYNAMIC_LOADING` is 0, before `UpdateVersion` returns.
@@ -24,7 +25,7 @@ public:
     float GetProcessTime();  // progress in percent; never decreases during an update
     bool IsFinish() const { return !m_isActive; }
     static bool IsUnpacking();  // true while any loader unpacks a package
-    // The file that is being downloaded; empty between two files.
+    // The package that is being downloaded or unpacked; empty if there is none.
     const std::string& GetRequestFileName() const { return m_requestedName; }
     const std::string& GetRequestFileVersion() const { return m_requestedVersion; }
 

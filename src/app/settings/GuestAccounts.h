@@ -3,8 +3,8 @@
 
 namespace PvMobile {
 
-/// The guest account that one of the company's products has created on this device. A player who has one in two products chooses between
-/// them at sign-in.
+/// The guest account that one of the company's products has created on this device. If two products have created one, the player chooses
+/// between the two at sign-in.
 struct GuestAccount {
     std::string account, nickname;
 };

@@ -48,8 +48,9 @@ private:
     std::string Text() const;
 
     std::string m_path;
-    std::vector<Value> m_values;              // in the order in which they were added
-    std::optional<std::uint64_t> m_saveTime;  // when changes are due to be written; from then on each `set` writes, until the next `get`
+    std::vector<Value> m_values;  // in the order in which they were added
+    /// From this tick on, changes are written: by every `set`, and by the next `get`, which also clears it.
+    std::optional<std::uint64_t> m_saveTime;
     bool m_unsaved = false;
 };
 

@@ -24,8 +24,9 @@ private:
 
     std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null if the player has left the game
 
-    // If a script forgets to call `Destrory`, m_game doesn't keep the player's connection open, and m_holds ends with the script engine.
-    std::weak_ptr<Pv2::IGameClient> m_game;
+    std::weak_ptr<Pv2::IGameClient> m_game;  // weak, so that the connection can end even if a script forgets to call `Destrory`
+    /// References that keep this object alive, one for each call of `InitModel`. They are script values, so they end at the latest with the
+    /// script engine.
     std::vector<engine::ScriptValue> m_holds;
 };
 

@@ -21,7 +21,8 @@ private:
     engine::Weak<MissionLayer> m_missionLayer;
     GameClientId m_gameClientId = GameClient::None;
     std::uint32_t m_accountId = 0, m_themeId = 0;
-    engine::Subscription m_onLeft, m_onPageOut;  // remove the layer, which the stage would keep
+    // These remove the layer when the player leaves the game or its page. Otherwise the stage would keep it.
+    engine::Subscription m_onLeft, m_onPageOut;
 };
 
 }

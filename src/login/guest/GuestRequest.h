@@ -69,8 +69,9 @@ private:
     bool m_ready = false;
     bool m_isDeferred = false;  // another run was asked for during this one
     std::string m_userLC;
-    std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;  // 0 if this device had no guest account there
-    std::string m_sessionToken, m_sessionTokenRuv2;          // came with these two numbers
+    // The device's numbers for the guest accounts that older versions of the two apps have created; 0 if there is no such account.
+    std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;
+    std::string m_sessionToken, m_sessionTokenRuv2;  // the platform sent them together with these two numbers
     std::string m_newSessionToken;
     std::string m_askedUrl;
     WebObject m_web;

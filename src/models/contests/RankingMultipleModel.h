@@ -44,7 +44,8 @@ public:
     std::shared_ptr<RankingTicketModel> GetTicketModel(unsigned id) { return Get<RankingTicketModel>(id); }
     std::shared_ptr<RankingMonsterModel> GetMonsterModel(unsigned id) { return Get<RankingMonsterModel>(id); }
 
-    /// The valid ranking that starts first; one that is over only if there is no other; 0 if there is none.
+    /// Returns the id of the valid ranking with this order id, or 0 if there is none. If there are several, prefers those that aren't over,
+    /// and of these the one that starts first.
     unsigned GetRankingId(unsigned orderId) const;
     NewRankingListInfo GetRankingListInfo(unsigned rankingId) const;
     NewRankingListInfo GetRankingListInfoByOrderId(unsigned orderId) const { return GetRankingListInfo(GetRankingId(orderId)); }

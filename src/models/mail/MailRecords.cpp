@@ -11,7 +11,7 @@ namespace PvMobile {
 namespace {
 
 constexpr std::size_t kUserField = 16, kPeerField = 15, kTitleField = 22;
-constexpr std::size_t kHeadTail = 4;        // in a letter that the player sends, its text begins here
+constexpr std::size_t kHeadTail = 4;        // unused bytes at the end of a head; in a letter that the player sends, the text begins there
 constexpr std::int32_t kContentExtra = 40;  // the part of a content record's size that isn't text
 
 /// Reads a field of fixed width, up to its first zero byte.

@@ -15,9 +15,9 @@ class CommonLobby {
 public:
     static CommonLobby* Instance() { return Velkor::Singleton<CommonLobby>::Instance(); }
 
-    // Called at login. Both run their script and start the download of the lobby's files.
+    // One of these is called at login. It runs its script and starts the download of the lobby's files.
     void Initailize();
-    void AppleInitailize();  // while a store reviews the app; only reads the top buttons
+    void AppleInitailize();  // for the time in which an app store reviews the app; reads only the top buttons
     void Process();          // every frame: shows how far the download is
     bool IsPreDownloadComplete() const { return m_isComplete; }
     bool IsPreDownloadSucceeded() const { return m_isSucceeded; }
@@ -45,7 +45,7 @@ public:
     Pv2::PokerServiceType GetPokerServiceType(GameType type) const;
     LOBBY_LAYER_TYPE GetLobbyType(Pv2::PokerServiceType service) const;
     std::string GetLayerName(Pv2::PokerServiceType service) const;
-    /// Returns 0 if the script doesn't list the service, and 255 if it isn't a side game.
+    /// Returns the service's `gameType` from the script, or 0 if the script doesn't list the service.
     GameType GetAmusementGameType(Pv2::PokerServiceType service) const;
 
     // These call the script each time.

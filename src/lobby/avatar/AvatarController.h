@@ -15,7 +15,7 @@ class WebSprite;
 inline constexpr engine::Event<> kAvatarSendImage{"EVENT_AVATAR_SEND_IMGAE"};
 
 /// The logic of a screen on which the player changes their picture through the avatar service. It tracks the state of the service, with a
-/// timeout, and shows players' pictures. The app has no such screen: there, `AvatarLoader` changes the player's picture.
+/// timeout, and shows players' pictures. The app has no such screen: `AvatarLoader` changes the player's picture instead.
 class AvatarController : public engine::Object, public Pv2::AvatarChangerModelCallbacks {
 public:
     enum State { WAIT_SERVICE, WAIT_INFO, LOCKED, UNLOCKING, FREE, SENDING_IMAGE, SENDING_NAME, TIMED_OUT };
@@ -61,7 +61,7 @@ private:
 
     MessageListener m_onMessage;
     Velkor::FiniteState<State> m_state;
-    const std::shared_ptr<Pv2::AvatarChangerModel> m_model;  // null if created before the lobby
+    const std::shared_ptr<Pv2::AvatarChangerModel> m_model;  // null if this object was created before the lobby
     std::map<std::uint32_t, engine::Weak<WebSprite>> m_sprites;
     Action m_action = ACTION_NONE;
     std::string m_actionText;

@@ -120,7 +120,7 @@ void AvatarLoader::Enqueue(AvatarLoaderReqData request) {
 }
 
 void AvatarLoader::OnNextRequest() {
-    if (std::exchange(m_isWorkingQueue, true)) return;  // called from inside the loop below, by a picture from the cache
+    if (std::exchange(m_isWorkingQueue, true)) return;  // called from inside the loop below, because a picture was in the cache
     while (!m_isBusy && !m_requestQueue.empty()) {
         RefreshAccountId();
         m_isBusy = true;

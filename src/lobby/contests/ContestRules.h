@@ -12,13 +12,13 @@ class Node;
 /// Functions that the contests' cards, list and page share. Room names refer to rooms of the current game.
 namespace PvMobile::Contest {
 
-bool IsRunning(const Pv2::PreRankingInfo& contest);  // at its `serverTime`; true also at the exact start and end
+bool IsRunning(const Pv2::PreRankingInfo& contest);  // true if its `serverTime` is between its start and its end
 
 /// Returns the room's stakes that count for the contest. A condition whose `maxScore` is 0 has no upper limit.
 std::vector<int> Stakes(const std::string& themeName, std::vector<Pv2::ConditionData> conditions);
 
-/// Fills `room` with the data for joining the contest's room. Only card games use the stake. If there is no way to join, `room` stays
-/// unchanged.
+/// Fills `room` with the data for joining the contest's room. Only card games use the stake. If the contest's room isn't known,
+/// `room` becomes empty, or stays unchanged at mahjong.
 void ChooseRoom(const std::string& themeName, int stake, BasicThemeData& room);
 
 /// Returns the contest's headline award, the first one whose `orderIndex` is 0, or null if there is none.

@@ -15,7 +15,8 @@ class ContestCell;
 class GameOptionCell;
 }
 
-/// The row of contest cards beside a game's room list. When the player taps a button of a card, it sends a lobby event.
+/// The row of contest cards, which a game's room list shows in place of the rooms. When the player taps a button of a card, it sends a
+/// lobby event.
 class LobbyContestLayer : public engine::Layer, public Pv2::PassMessageModelCallbacks, public PvMobile::ThemeHolder {
 public:
     /// The player shows and hides the row with the option cell, which is disabled while there is no contest. It may be null.

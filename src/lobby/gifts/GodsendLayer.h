@@ -16,7 +16,7 @@ namespace PvMobile {
 /// which must exist, too. While the pop-over shows, message boxes are delayed.
 class GodsendLayer : public PopoverLayer {
 public:
-    static GodsendLayer* create(engine::Node& host) { return engine::Make<GodsendLayer>(host); }  // hidden, as a child of `host`
+    static GodsendLayer* create(engine::Node& host) { return engine::Make<GodsendLayer>(host); }  // adds the hidden pop-over to `host`
     GodsendLayer();
     ~GodsendLayer() override;
     using PopoverLayer::Init;

@@ -21,7 +21,7 @@ public:
     engine::ScriptValue GetLuaThemeInfo();  // the rooms as a table; nil if their settings can't be read
     std::string GetOptimalTheme();          // name of the room that the script chooses; empty if there is none
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
-    int GetLowerGate();  // the least money with which a player can enter any of the rooms
+    int GetLowerGate();  // the money that a player needs for the cheapest room
 
     // Joining
     bool JoinOptimalTheme() override;  // returns false if no room can be joined; then the player has got a message

@@ -169,7 +169,7 @@ void MissionLayer::ShowBoxMissionBtn(bool show) {
 }
 
 void MissionLayer::ShowTab(Tab tab, bool show) {
-    if (!m_tabs || m_tabs->Child(tab)->IsVisible() == show) return;  // the player's tab stays selected
+    if (!m_tabs || m_tabs->Child(tab)->IsVisible() == show) return;  // nothing changes, so the player's tab stays selected
     m_tabs->Child(tab)->SetVisible(show);
     m_tabs->SelectFirstMenu();
 }

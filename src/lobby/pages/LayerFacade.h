@@ -21,7 +21,7 @@ public:
     virtual SwitchLayer* CreateLayer() = 0;
 };
 
-/// Calls the layer's `create` with the arguments that it was made with. A command manager among them must be an `engine::Strong`:
+/// Keeps the arguments for the layer's `create`, and calls it with them. A command manager among them must be an `engine::Strong`:
 ///     std::make_unique<LayerFacade<Zavir13Layer, std::shared_ptr<Pv2::IUserClient>, engine::Strong<CommandMgr>>>(userClient, manager)
 template <class Layer, class... Arguments>
 class LayerFacade final : public LayerFacadeInterface {

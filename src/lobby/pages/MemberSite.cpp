@@ -30,7 +30,8 @@ std::string SignInAddress(const std::string& siteKey, const std::string& loginCo
 LoginCode AskForThisPage(LoginCode::Use open) {
     const auto shown = [] { return UserApplication::sharedUserApplication()->m_lobbyLayerType; };
     const auto use = [=, page = shown()](const std::string& code) {
-        const bool isAsked = MsgBoxMgr::GetInstance()->IsShowMsgBox();  // for example by the back key; a web page would cover the question
+        // The message box may ask whether to leave, for example after the back key. A web page would cover it.
+        const bool isAsked = MsgBoxMgr::GetInstance()->IsShowMsgBox();
         if (shown() == page && !isAsked) open(code);
     };
     return LoginCode::Ask({engine::Loop::RunningScene(), use});  // the request ends with the scene, such as when a game with a stage starts

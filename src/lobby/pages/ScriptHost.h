@@ -26,7 +26,7 @@ public:
     /// Calls NAME:function(argument) in the script. If the function doesn't exist or fails, this is traced, and the result is nil.
     engine::ScriptValue Call(const std::string& function, const engine::ScriptValue& argument = {}) const;
 
-    void Close() { m_names.clear(); }  // removes the node and the handlers; the destructor does so, too
+    void Close() { m_names.clear(); }  // unregisters the node and the handlers; the destructor does so, too
 
 private:
     std::string m_name;

@@ -55,7 +55,7 @@ void ThemeInfoManager::Reset() {
 // The platform uses both 0 and 17 for rooms that aren't active.
 bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id) { return id != Pv2::Poker::LobbyId::None && id != Pv2::Poker::LobbyId(17); }
 
-// --- What the games bring
+// --- Data from the games
 
 void ThemeInfoManager::SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId) { m_scoreTables[gameId] = std::move(scores); }
 
@@ -274,7 +274,7 @@ void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     list.insert(list.begin(), free.begin(), free.end());
 }
 
-/// Removes closed rooms. Rooms of one group are alike, so only the first room of each group stays.
+/// Removes rooms that are closed or have no group. Rooms of one group are alike, so only the first room of each group stays.
 void ThemeInfoManager::FilterThemeGroup(Entries& list) {
     std::map<std::uint8_t, std::string> chosen;
     Entries kept;

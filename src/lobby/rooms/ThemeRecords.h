@@ -30,7 +30,7 @@ struct BasicThemeData {
     std::int32_t dei = 0;  // base stake
     std::string serverTitle;
     bool enableGoldCard = false;
-    std::vector<std::uint32_t> time;  // the times for a move that players can choose, in seconds
+    std::vector<std::uint32_t> time;  // time for a move, in seconds; only the first value is used
     // All games
     std::uint8_t themeGroup = 0;  // number of a group of similar rooms; 0 if the room has none. At mahjong, the type of the server
     bool isJoinable = false;      // false if the room is closed

@@ -349,7 +349,7 @@ void CommonStageMenuV2::AddPopoverLayerWithLayerType(LOBBY_LAYER_TYPE type, bool
     if (deferred || !ShowPopoverLayer(layer)) AddPopoverLayer(layer);
 }
 
-// From the stage
+// Called by the stage
 
 void CommonStageMenuV2::LaunchApp() const { CommonLobbyLayer::LaunchApp(m_entry.accountName, m_entry.transCheckKey); }
 

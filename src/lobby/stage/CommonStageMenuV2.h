@@ -35,8 +35,8 @@ public:
         UI_GAME = 2,  // the top bar
     };
 
-    /// Starts the models and creates the bottom bar. Call `InitUI` before anything else. It creates the rest, and is separate because one
-    /// frame is too short for everything.
+    /// `Create` starts the models and creates the bottom bar. `InitUI` creates the rest, and must be called before all other functions.
+    /// They are separate because one frame is too short for everything.
     static CommonStageMenuV2* Create(const CommonStageMenuEntryV2& entry);
     void InitUI(const ToolMenuList& tools);
     explicit CommonStageMenuV2(CommonStageMenuEntryV2 entry);
@@ -51,8 +51,8 @@ public:
     void DisplayPriorityLayer();
     void EnterAppleTestGame();  // opens the product's main game, while an app store reviews the app
 
-    /// All changes of the page go through this function. It returns false if the current page stays. An open message box is closed in any
-    /// case. `showMessage`: the player gets a message if the page can't be opened.
+    /// All changes of the page go through this function. It returns false if the current page stays. It closes an open message box even
+    /// then, except before the first page. `showMessage`: the player gets a message if the page can't be opened.
     bool ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, UI_DISPLAY_STATE uiState, bool showMessage = true, int tab = 0);
     LOBBY_LAYER_TYPE GetCurrentType() const { return m_currentType; }
     SwitchLayer* GetCurrentLayer() const;
@@ -69,7 +69,7 @@ public:
     bool ShowPopoverLayer(PopoverLayer* layer) { return m_popovers.Show(layer); }
     bool IsPopoverAdded(LOBBY_LAYER_TYPE type) const { return m_popovers.Has(type); }
 
-    // From the stage
+    // Called by the stage
     bool CloseMenus();  // returns true if a menu was open
     void LaunchApp() const;
     void OnLeft(engine::Object* sender) { HandleLeftGameLayer(sender); }
@@ -93,7 +93,8 @@ private:
 
     // CommonStageMenuEvents.cpp
     void Listen();
-    bool Admit();  // called for each request of a page; returns false if it can't be handled now because a page is sliding in
+    /// Call this when an event requests a page. Returns false if the page can't be opened now because another one is sliding in.
+    bool Admit();
     void OnCreateCrossGame(GameClientId gameClientId);
     void OnCreateService(int pokerServiceType);
     void OnLayerEvent(engine::Node* sender);

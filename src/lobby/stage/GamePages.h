@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// Facts about the main page, or a page that belongs to a game. All other pages have the default values.
+/// Facts about the main page, or a page that belongs to a game. Pages without a row in GamePages.cpp have the default values.
 struct GamePage {
     /// When the lobby requests the game's missions. `AfterTable` is for games that are played inside the lobby. After a game with a stage
     /// of its own, the player returns to a new page, which counts as `OnEntering`.

@@ -22,7 +22,7 @@ public:
     void KeyBackClicked() override;
     void OnAccessDenied() override;
 
-    // For buttons of message boxes
+    // Not used
     void OnComment();
     void OpenDeposit();
 

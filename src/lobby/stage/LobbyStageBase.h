@@ -64,10 +64,11 @@ protected:
     virtual void AddCustomLayer(CommonStageMenuEntryV2&) {}  // registers pages with the menu, before it shows the first one
 
     void CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown);  // takes three frames
-    void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);  // for each game of the catalogue that has no command manager yet
+    /// Registers a page for each game of the catalogue that has no command manager yet, except for friends' tables and new games.
+    void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);
     void AddServiceLayer();
-    /// Call this every frame until it returns true. If the platform doesn't answer in time, the player counts as above the limits, so no
-    /// features are hidden from them.
+    /// Call this every frame until it returns true. Then it is known whether the lobby hides some features from the player, as it does from
+    /// new players (see `Whitelisting`). If the platform doesn't answer in time, nothing is hidden.
     bool IsWhitelistDataReady();
     void OnLeaveGame();  // signs out
     void End(std::string message);

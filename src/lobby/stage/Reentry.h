@@ -8,8 +8,8 @@ namespace PvMobile {
 /// Meanwhile a message box says that the connection was lost, and lets the player cancel.
 class Reentry {
 public:
-    /// Call this when the platform refuses the login. Returns false if the reason is another than a second login, or if the attempts have
-    /// taken too long. `onGivenUp` is called when the player cancels.
+    /// Call this when the platform refuses the login. Returns false if the refusal has another reason than a broken connection, or if the
+    /// attempts have taken too long. `onGivenUp` is called when the player cancels.
     bool TakeRefusal(engine::Slot onGivenUp);
     bool TakeTurn();  // returns true once after each refusal, when it is time to try again
     bool IsUnderWay() const { return m_isUnderWay; }

@@ -7,7 +7,7 @@ namespace PvMobile {
 /// The icon of one emote. Its width is chosen so that whole cells fill the screen.
 class EmoticonCell : public BaseCell {
 public:
-    static constexpr float kSide = 200;  // of the icon, in pixels
+    static constexpr float kSide = 200;  // width and height of the icon, in pixels
 
     static EmoticonCell* create(const EmoticonObjectEntry& entry, const Pv2::FacialData& face) {
         return engine::Make<EmoticonCell>(entry, face);

@@ -14,7 +14,7 @@ struct DepositActivityCellEntry {
     bool isClaimed = false;
 };
 
-/// The row of one step: the amount to deposit, its first prize, and the button that claims the prizes.
+/// A row of `DepositActivityPanel`: an amount to deposit, its first prize, and the button that claims all its prizes.
 class DepositActivityCell : public BaseCell {
 public:
     static DepositActivityCell* CreateMission(const DepositActivityCellEntry& entry, std::shared_ptr<Pv2::DepositActivityModel> model,

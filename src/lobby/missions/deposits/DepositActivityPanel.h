@@ -6,8 +6,8 @@ class CountDownLabel;
 
 namespace PvMobile {
 
-/// The current prizes for deposits: the remaining time, the amount that the player has deposited, and a row for each step. Its owner must
-/// register it as the model's listener.
+/// The current prizes for deposits: the remaining time, the amount that the player has deposited, and a row for each amount that wins
+/// prizes. Its owner must register it as the model's listener.
 class DepositActivityPanel : public engine::Node, public Pv2::DepositActivityModelCallbacks {
 public:
     static DepositActivityPanel* create(const engine::Rect& /*unused*/, engine::Size size,

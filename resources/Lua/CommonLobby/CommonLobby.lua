@@ -1,12 +1,13 @@
--- Says which event, button or service opens which page of the lobby. The program runs this file at each login, and then calls the functions
--- below. A `layer` is the program's number for a page; 0 is the main page. CrossGame.lua has the pages of the games.
+-- Says which event, button or service opens which page of the lobby. The program runs this file after it has started, and then calls the
+-- functions below. A `layer` is the program's number for a page; 0 is the main page. CrossGame.lua has the pages of the games.
 
 local Reload = require "Define.Reload"
 local ToJson = require "Define.Json"
 
 CommonLobby = {}
 
--- Forget all scripts that an earlier login has loaded, because the download that follows may replace them.
+-- This file runs again if the download after it has failed. Forget all scripts that are loaded already, because the next download may
+-- replace them.
 for name in pairs(package.loaded) do
     if name:find("^Lua%.") then package.loaded[name] = nil end
 end

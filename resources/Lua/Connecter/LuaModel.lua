@@ -3,8 +3,8 @@
 --   modelFile  module that returns a function, which creates the model from the row. Without this key, the model has no commands
 --   file       the page's script, below Lua/
 --   opens      {table, function}: the function that builds the game's screen when the player has joined the game
--- The program runs this file again for each model, so it has no variables of its own. The rows are new at each login, and so are the
--- models.
+-- The program runs this file again for each model, so it has no variables of its own. The games' rows are new whenever the player has
+-- connected to the platform, and so are their models.
 
 local Reload = require "Define.Reload"
 local ToJson = require "Define.Json"

@@ -36,13 +36,13 @@ struct Hand {
     int SetsToMake() const { return 5 - static_cast<int>(melds.size()); }
 
     Counts concealed{};  // includes the drawn tile
-    Tile drawn;          // in this turn
-    Tile claimed;        // in this turn; the player may not discard a tile of the same kind
+    Tile drawn;          // the tile that the player has drawn in this turn
+    Tile claimed;        // the tile that the player has claimed in this turn; they may not discard one of the same kind
     std::vector<Meld> melds;
     Tiles flowers, sea;
     int seatWind = 0;
     bool hasThrown = false;
-    bool madeKong = false;        // in this turn
+    bool madeKong = false;        // the player has made a kong since their last discard
     bool isDeclared = false;      // the player has declared that they are ready
     bool declaredAtOnce = false;  // declared with the first discard
     bool isBarred = false;        // the player has passed a win, and may not take the next one yet

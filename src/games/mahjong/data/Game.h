@@ -19,7 +19,7 @@ extern Players Player;                     // by server seat
 extern const TypeMJ* mt;                   // sizes of the current kind of game
 extern TileStock infoMJ;                   // tiles that can still be dealt to the opponents as placeholders
 extern Mj::MJ_GAME_REPLACEMENT g_RPMData;  // the seat draw
-extern bool ReplacementDataReady;          // true if the dice of the seat draw haven't been shown yet
+extern bool ReplacementDataReady;          // true if a seat draw has arrived, and its dice haven't been shown yet
 extern std::array<ViewSeat, kSeats> VT;    // by screen seat
 extern int BeforeIndex;                    // set, but never read
 
@@ -44,12 +44,12 @@ void RecountStock();
 void calculateTailGet();
 
 // Players and seats. These functions return -1 or null if there is no such player.
-int GetPlayerIndex(std::uint32_t id);      // server seat for a user id or a second id
+int GetPlayerIndex(std::uint32_t id);      // `id` is a `userId` or a `secondId`; returns the server seat
 int GetSelfIndex();                        // server seat of the local player
 tagPLAYER_ori* GetPlayerByView(int view);  // `view` is a screen seat
 
 int PlayGetClothesNo(int view);  // outfit number of the figure at a screen seat; 301 if nobody sits there
-int GetSeat(int slot);           // number of a hand's slot in the names of nodes
+int GetSeat(int slot);           // number of a hand's slot in names of nodes, such as 5 in "Player0StandMj05"
 
 // The seat draw. It gives each player a place: 0 is east, 1 south, 2 west and 3 north.
 void SetReplacementData(const Mj::MJ_GAME_REPLACEMENT& draw);

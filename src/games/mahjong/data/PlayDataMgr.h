@@ -31,7 +31,7 @@ public:
     MJ_VALUE(int, UserChangeCard);   // tiles that each player may exchange before the first draw
     MJ_VALUE(TableInfo, TableInfo);
     MJ_VALUE(std::string, owner);    // nickname of the owner of a friends' table
-    MJ_VALUE(bool, IsLiveAssignOK);  // a new table was assigned while the last one was open; nothing sets it
+    MJ_VALUE(bool, IsLiveAssignOK);  // the next table is assigned already, so none is requested; nothing sets this
     MJ_VALUE(bool, IsPKGame);
     MJ_VALUE(bool, IsCycle);  // the tips include the tai for the dealer's streak; nothing sets it
 
@@ -45,16 +45,16 @@ public:
 
     // Shared by the views
     MJ_VALUE(float, Hue, 1.0f);           // hue of the tiles at the wall's tail
-    MJ_VALUE(float, HueAlpha, 255.0f);    // their opacity, 0 to 255
+    MJ_VALUE(float, HueAlpha, 255.0f);    // opacity at which their sprites are fully opaque; nothing changes it
     MJ_VALUE(bool, IsShowFakeCard);       // the local player's discard is shown before the server has confirmed it
     MJ_VALUE(bool, IsMoveShowCard);       // the local player dragged that discard, instead of tapping it
-    MJ_VALUE(bool, IsNeedAlongsideCard);  // the local player has claimed a tile since the last draw
+    MJ_VALUE(bool, IsNeedAlongsideCard);  // the local player has made a chow or pung since the last draw
 
     // Set, but never read
     MJ_VALUE(std::string, RoundNumber);  // the game's serial number
     MJ_VALUE(bool, IsReconnection);
     MJ_VALUE(bool, GoldCardPlayEnd);
-    MJ_VALUE(bool, IsTouchPlayer);  // the opponents' panels are visible
+    MJ_VALUE(bool, IsTouchPlayer);
     MJ_VALUE(bool, IsClickPlayer);
     MJ_VALUE(bool, IsResultLayer);
     MJ_VALUE(bool, IsTouchMjOpen);

@@ -14,7 +14,8 @@ using Mj::kSeats;
 using Mj::Meld;
 using Mj::Tile;
 
-/// Slots 0 to 15 hold a player's concealed tiles, sorted and right-aligned. Slot 16 holds the tile that was just drawn or claimed.
+/// Slots 0 to 15 hold a player's concealed tiles, sorted and right-aligned. Slot 16 holds the drawn tile. After a chow or pung, it holds
+/// the highest tile of the hand, because the player must discard then, too.
 using Hand = std::array<Tile, 17>;
 inline constexpr int kDrawnSlot = 16;
 using Melds = std::array<Meld, 5>;

@@ -6,7 +6,7 @@ namespace LumoMJ {
 
 struct PLAYDATA;
 
-/// The texts that describe a table to its players.
+/// The rules and the title of a table. `TableInfoView` shows them to the players.
 struct TableInfo {
     TableInfo() = default;
     TableInfo(std::uint8_t theme, std::uint32_t base, int changeCount, int fee, std::uint32_t tai, std::string text);

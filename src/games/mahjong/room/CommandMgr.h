@@ -34,7 +34,7 @@ public:
 
 protected:
     bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting) override;
-    std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;  // that of the cheapest server
+    std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;  // least money of the room's cheapest server
     bool TakeSetting(const Pv2::ThemeInfo& theme) override;
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;
     void ReadCareer(Velkor::MemoryReader& reader) override;

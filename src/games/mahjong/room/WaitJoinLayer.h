@@ -6,7 +6,8 @@
 
 namespace LumoMJ {
 
-/// A waiting screen that a table can show instead of the lobby's. It lights up a star for each player who arrives.
+/// A waiting screen for a table, which lights up a star for each player who arrives. The app doesn't use it at present: tables show the
+/// lobby's `PvMobile::WaitJoinLayer`.
 class WaitJoinLayer : public engine::Layer {
 public:
     static WaitJoinLayer* Create() { return engine::Make<WaitJoinLayer>(); }

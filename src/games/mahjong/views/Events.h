@@ -48,7 +48,7 @@ inline constexpr engine::Event<Mj::MJWORD> kKongHovered{MjEvent("E_PS_GON_CHOICE
 inline constexpr Plain kChoiceCancel{MjEvent("E_PS_CHOICE_CANCEL")};
 inline constexpr engine::Event<int> kPickCount{MjEvent("E_PS_CHANGE_CARD_CHOICE_BTN_STATUS")};
 
-// Of the thirteen-tile game
+// Only for the thirteen-tile game
 inline constexpr Plain kLackTimeOut{MjEvent("BLOODY_LACK_TIMEOUT")};
 inline constexpr Plain kLackTimeOut2{MjEvent("BLOODY_LACK_TIMEOUT_2")};
 inline constexpr Plain kAutoSelectChangeCard{MjEvent("AUTO_SELECT_CHANGE_CARD")};

@@ -11,7 +11,7 @@ class Sprite;
 
 namespace PvMobile {
 
-/// A prop of the store's catalogue.
+/// A prop that players can buy in the mall.
 struct PropsInfo {
     enum MainType : std::uint8_t { Points = 1, Tai = 2 };
     static constexpr std::uint8_t kTimed = 1;  // a value of `propsType`; props of other types last one game
@@ -39,7 +39,7 @@ tagPLAYER_ori& OwnPlayer();
 bool IsAnybodyReady();
 std::string ShownName(const std::wstring& nickname);
 
-/// Asks the store's script. Returns nothing if the script doesn't know the item.
+/// Asks the mall's script. Returns nothing if the script doesn't know the item.
 std::optional<PvMobile::PropsInfo> FindProp(int itemNumber);
 std::string GetIconPic(int mainType, int propType, int score);  // empty for an unknown `mainType`
 inline std::string GetIconPic(const PvMobile::PropsInfo& prop) { return GetIconPic(prop.mainType, prop.propsType, prop.score); }

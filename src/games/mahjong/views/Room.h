@@ -16,7 +16,7 @@ enum class PlayOn { May, OverLimit, UnderLimit, BelowStakes };
 PlayOn JudgePlayOn(std::int64_t money, const PvMobile::BasicThemeData& room);
 
 /// Called if the player doesn't say in time whether they want another game. Asks them again in a message box. If they can't play another
-/// game anyway, returns to the lobby instead.
+/// game anyway, or if it is a friends' table, returns to the lobby instead.
 void AskAgainOrLeave(engine::Slot onContinue, engine::Slot onLeave);
 
 }

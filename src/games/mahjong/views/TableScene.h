@@ -65,7 +65,7 @@ public:
     void BuildStandCard();
     void BuildHand();  // with its menu and its tips
     void BuildEmotes();
-    void RaiseHudParts();  // moves the touch mask, the lag notice and the opponents' panels in front of everything else
+    void RaiseHudParts();  // moves the touch mask, the lag notice and the opponents' panels in front of tiles, menus and results
     void BuildWall();
     void BuildExchange();
     void BuildBackCard();

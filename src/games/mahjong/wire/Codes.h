@@ -93,9 +93,9 @@ namespace Claim {
 enum : ClaimFlags {
     Chow = 0x01,
     Pon = 0x02,
-    Kong = 0x04,     // of the discard
-    Win = 0x08,      // on the discard
-    OwnKong = 0x10,  // concealed or added
+    Kong = 0x04,     // kong with the discard
+    Win = 0x08,      // win with a discard, or with a tile that an opponent adds to a pung
+    OwnKong = 0x10,  // concealed kong, or a tile added to a pung
     Ready = 0x20,
     SelfDraw = 0x40,
     AutoWin = 0x80,  // win with flowers; the client accepts it without asking the player
@@ -108,7 +108,7 @@ namespace RuleOption {
 enum : std::uint8_t { WindByWind = 0x01, FourWinds = 0x04, AllPay = 0x08, GoldCards = 0x10, NoWindText = 0x20 };
 }
 
-/// Values of `action` in the records of kongs, and of ready declarations that the table marks.
+/// Values of `action` in the records of kongs and ready declarations.
 namespace Action {
 enum : std::uint8_t { OwnKong = 2, Ready = 5, KongOfDiscard = 6, FirstTurnReady = 7 };
 }

@@ -70,8 +70,8 @@ std::string GetResultName(const PatternHits& hits, int id) {
 
 std::uint8_t GetResultTai(const PatternHits& hits, int id) {
     if (id < 0 || id >= Tai::Count) return 0;
-    // For these two patterns, `hits` says which wind it is. If it is the same one, `RoundWind` gets the tai of both, so that the player
-    // sees one line.
+    // For `RoundWind` and `SeatWind`, `hits` says which wind it is. If both are the same wind, `RoundWind` gets the tai of both, and
+    // `SeatWind` gets none.
     const bool sameWind = hits[Tai::RoundWind] == hits[Tai::SeatWind];
     switch (id) {
         case Tai::Banker:

@@ -32,7 +32,7 @@ class WaitJoinLayer;
 
 namespace LumoMJ {
 
-/// The parts of a table, each built when it is first needed.
+/// The parts of a table. `BuildOn` builds some of them, and the others are built when they are first needed.
 enum ResourceEnum {
     RES_CLOTH = 0,
     RES_HUD = 1,

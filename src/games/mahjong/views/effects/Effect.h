@@ -17,7 +17,8 @@ enum EffectKind {
     EFFECT_COUNT
 };
 
-/// The animated word, such as 碰, that appears at a seat when its player claims, declares or wins. This class has the thirteen-tile game's.
+/// The animated word, such as 碰, that appears at a seat when its player claims, declares or wins. This class is for the thirteen-tile
+/// game.
 class Effect : public engine::Node {
 public:
     bool Init() override;

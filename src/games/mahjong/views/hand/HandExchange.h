@@ -28,7 +28,7 @@ public:
     void PickOfAnySuit(int slot);
     void PickOfOneSuit(int slot, bool automatic);  // three tiles, for the thirteen-tile game
 
-    /// The picked tiles, oldest first. They are kept until the next exchange starts.
+    /// The picked tiles, oldest first. `HandIn` doesn't clear this list.
     const std::vector<BloodyCTC>& Selection() const { return m_selection; }
     void ClearSelection() { m_selection.clear(); }
     /// Removes the picked tiles from the hand and returns them.

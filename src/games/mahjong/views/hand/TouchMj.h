@@ -45,7 +45,7 @@ public:
     int GetSelectedMjIndex(const engine::Touch& touch) const { return SlotAt(touch.location); }
     int GetSelectedMjIndexByPoint(engine::Vec2 point) const;
     void SetMJXY(int slot, int lift, int shift = 0, bool keepOthers = false, float seconds = 0.02f);
-    void SetMJXY2(int slot, engine::Vec2 point);  // moves the tile to this point, in front of everything else
+    void SetMJXY2(int slot, engine::Vec2 point);  // moves the tile to this point, in front of the other tiles
     void SetMultiSelectMJY(int slot, int lift) { SetMJXY(slot, lift, 0, true); }
     void ResetMjXY();
 

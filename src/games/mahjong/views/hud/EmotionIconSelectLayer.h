@@ -8,13 +8,13 @@ struct EmotionInfoData {
     bool enabled = true;
 };
 
-/// The list of the emote packets that the player owns, newest first.
+/// The list of the emote packets that the player owns, highest number first.
 class EmotionIconSelectLayer : public engine::Node, private engine::TableSource, private engine::TableDelegate {
 public:
     using Node::Init;
     bool Init(engine::Callback<void(int row)> onSelChange);
 
-    void setData();  // asks the store's script
+    void setData();  // asks the mall's script
     const std::vector<EmotionInfoData>& Packets() const { return m_packets; }
     void MarkRow(std::size_t row);
 

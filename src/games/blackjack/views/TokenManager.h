@@ -22,7 +22,7 @@ public:
     void Reset();
     void ClearSeat(int seat);
 
-    void MoveToken(int seat, Money amount, Action action);  // calls the function below that fits; ignores other seats than players'
+    void MoveToken(int seat, Money amount, Action action);  // calls the function below that fits; ignores the dealer's seat
     void ShowToken(int seat, Money amount, Action action);  // shows a bet without an animation; ignores other actions
 
     /// With an animation, adds chips to the bet. Without one, replaces the chips.

@@ -209,7 +209,7 @@ void Game::OnRecvJPReward() {
     m_RecvCodes.insert(News::JackPotWon);
 }
 
-// --- Beside the game
+// --- Activities and contests
 
 bool Game::HasActivity() const {
     const auto prizes = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();

@@ -175,7 +175,7 @@ private:
     Velkor::FiniteState<DS_STATE> m_DSState;
     Velkor::TimedBool m_StateTimer;
     std::set<News> m_RecvCodes;
-    std::uint32_t m_BetCount = 0;  // the stake, in units of the room
+    std::uint32_t m_BetCount = 0;  // the stake, as a multiple of the room's `UnitBet`
     ArcadeDealResult m_deal;       // the cards on the table; the manager may have received others already
     bool m_Doubled = false;
     bool m_ScoreSkipped = false;

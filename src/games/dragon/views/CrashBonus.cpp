@@ -185,8 +185,8 @@ void CrashBonus::BurstCard(const BonusCard& card) {
     burst->RunAction(Sequence(steps));
 }
 
-// It isn't enough to look at the clock: after the app was in the background, the clock is ahead of the animation, and the card would reach
-// the strip after that has been emptied.
+// It isn't enough to look at the clock: after the app was in the background, the clock is ahead of the animation. The strip would be
+// emptied before the card reaches it.
 void CrashBonus::AwaitCard() {
     if (m_state.Elapsed() > 2000 && m_cards[GetLastCrashCard().slot]) m_state = m_award.cards.empty() ? STATE_CRASH_COMPLETE : STATE_AWARD;
 }

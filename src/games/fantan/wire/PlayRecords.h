@@ -24,7 +24,7 @@ enum Feat : std::uint8_t {
     FEAT_ROW = 0x01,
     FEAT_CLEAR = 0x02,  // the player hasn't covered a card
     FEAT_ALL_COVERED = 0x04,
-    FEAT_SEVEN_CLEAR = 0x08,  // the same, and the last card is a seven
+    FEAT_SEVEN_CLEAR = 0x08,  // the player hasn't covered a card, and the last one played is a seven
 };
 
 /// A player has played or covered a card. The opponents don't learn which card was covered.

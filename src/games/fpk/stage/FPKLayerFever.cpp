@@ -117,7 +117,7 @@ void Game::OnFeverSecDealEnd() {
     m_feverWin += m_feverResult.winAmount;
 }
 
-// --- Its bonus
+// --- The bonus of a free game
 
 void Game::ShowCardsBonus() {
     if (!m_winEffect->IsIdle()) return;
@@ -152,7 +152,7 @@ bool Game::OnFeverScore(std::int64_t target) {
     return false;
 }
 
-// --- What follows
+// --- After a free game
 
 void Game::AwaitNextFreeGame() {
     if (m_cardActor->GetState() == CardActor::Folded && m_state.Elapsed() > 500) m_state = FPK_FLUSH_FEVER_WAIT_HIDE;

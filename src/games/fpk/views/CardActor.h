@@ -15,7 +15,7 @@ public:
     void DealCard(bool fly);               // the state is `Dealt` at once, even if the cards still fly in
     void ShowHandCard(const Hand& cards);  // turns the cards up; ends with `Open`
     void SetCardTouch(bool on);
-    Hand ShowChangeCard();                   // turns the cards down that aren't held; returns the hand as the player has marked it
+    Hand ShowChangeCard();                   // turns down the cards that aren't held; returns the hand as the player has marked it
     void ShowHoldResult(const Hand& cards);  // turns the new cards up; ends with `Open`
     void HideHandCard();                     // moves the cards away; ends with `Folded`
 

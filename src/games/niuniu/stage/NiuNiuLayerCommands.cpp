@@ -76,8 +76,8 @@ void NiuNiuLayer::OnCancelResult(const CancelResult& answer) {
     OnOutOfTable();
 }
 
-// The player may have got a seat, or a round may have begun, after the request. The table continues without them and sends them nothing
-// more, so they must choose a seat again.
+// The player has asked to cancel or to leave. They may have got a seat since, or a round may have begun. The table continues without them
+// and sends them nothing more, so they must choose a seat again.
 void NiuNiuLayer::OnOutOfTable() {
     if (m_state.Latest() == NIU_NIU_INIT) return;
     Reset();

@@ -19,7 +19,8 @@ public:
     void OnPlayerBetResult(const PlayerBetResult& confirmed);
     void OnGameResult(const WinLostInfo& own);
 
-    void RefreshMoney(std::uint32_t money);  // shows the account's money, which includes a result that hasn't been added yet
+    /// Shows the account's money. That already contains the result of the round, so the result isn't added later.
+    void RefreshMoney(std::uint32_t money);
     void Reset() { ShowBetingView(false); }
 
 private:

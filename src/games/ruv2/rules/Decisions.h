@@ -5,8 +5,8 @@
 
 namespace Ruv2 {
 
-/// Returns what automatic play plays, or a pass if it finds nothing. It never plays a bomb. `table` is the combination on the table. If
-/// `isOpening` is true, a player who leads plays the lowest 3, provided they have it.
+/// Returns what automatic play plays, or a pass if it finds nothing. `table` is the combination on the table. It is only beaten by one of
+/// the same type, never by a bomb of another type. If `isOpening` is true, a player who leads plays the lowest 3, provided they have it.
 PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isOpening);
 
 /// The facts on which the penalty for leaving a running game depends.

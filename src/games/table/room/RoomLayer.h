@@ -53,7 +53,7 @@ protected:
     void InitView();        // creates the buttons beside the list; only the first call counts
     void InitRooms();       // creates the cells
     void ShowList() const;  // hides the loading view, unless the player is already joining a room
-    void RefreshRooms();    // called every frame; requests the rooms again every 8 s
+    void RefreshRooms();    // call it every frame; requests the rooms again every 8 s
 
     const engine::Strong<RoomListManager> m_manager;
 

@@ -150,7 +150,7 @@ void StagedRoomLayer::WatchForSilence() {
     OnSilence();
 }
 
-// `OnLeft` shows the message, once the player has left the room. A change of page before that would close it.
+// `OnLeft` shows the message when the player has left the room. If it were shown now, a change of page could close it.
 void StagedRoomLayer::OnSilence() {
     m_wasSilent = true;
     GiveUp();

@@ -84,7 +84,7 @@ std::string TableList::GetTableInfo(int number) const {
     return Velkor::Sprintf("墩值 %i  %i 局 %s \n\n自動配桌中...請稍後", table.base, table.rounds, DescribeRules(table));
 }
 
-// --- Choosing
+// --- Choosing a table
 
 // A table that has refused the player may be tried again after it was empty, full or unsuitable.
 std::vector<TableEntry> TableList::OpenTables(const std::function<bool(const TableEntry&)>& fits) {
@@ -134,7 +134,7 @@ void TableList::OnTableJoin(const TableAnswer& answer) {
     SelectAsChosen();
 }
 
-// --- Opening one
+// --- Opening a table
 
 void TableList::CreateTable() { m_commandMgr->SendCommand({CLIENT_EMPTY_TABLE, EmptyTableRequest{}}); }
 
@@ -170,7 +170,7 @@ void TableList::OnTableCreate(const TableAnswer& answer) {
     ShowWaitJoinLayer(false);
 }
 
-// --- Being assigned one
+// --- A table that the server assigns
 
 void TableList::OnAutoAssignAck(const Request& answer) {
     Trace::WriteInfo("Game server :自動配桌回應 %d", int{answer.value});

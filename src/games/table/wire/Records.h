@@ -60,7 +60,7 @@ struct UpdatePlayer {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The order in which the players took their seats.
+/// The players in their order around the table.
 struct Replacement {
     SeatIds ids{};
 

@@ -56,7 +56,7 @@ public:
     bool IsFullHouse(const Pile& pile) const;
     bool IsFourOfAKind(const Pile& pile) const;
     bool IsGrandStraight(const Pile& pile) const;
-    /// True for the types that only piles of five cards can have.
+    /// True for a straight and the types above it, which only piles of five cards can have.
     static bool CommonType(eCARD_PACK type) { return type >= PACK_STRAIGHT && type <= PACK_GRAND_STRAIGHT; }
 
     // Strength and order (CardGenPower.cpp). The key card decides between two piles of the same type. `index` is the pile's index.

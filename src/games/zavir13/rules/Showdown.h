@@ -20,7 +20,7 @@ struct ShowEntry {
     ShowCardType type = PACK_NONE;
 };
 
-/// One line of the explanation how the local player got their points.
+/// One line that explains the local player's points.
 struct ResultEntry {
     int score = 0;
     int pile = kWholeHand;

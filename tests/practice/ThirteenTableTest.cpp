@@ -278,8 +278,8 @@ TEST(ThirteenTable, LatePlayerIsPlayedForAndSilentPlayerIsRemoved) {
     EXPECT_EQ(ana.wire.Take<tagPK13_PAUSE_REQUEST>(PK13_SERVER_GAME_PAUSE).seconds, 15);
     ana.wire.Take(PK13_SERVER_GAME_PLAY_WIN);
     // Milliseconds for the deal, the offer of a special hand, the arranging, and one extension.
-    constexpr std::uint64_t kHisTime = 4000 + 10000 + 5000 + 15000;
-    EXPECT_THAT(Velkor::TickClock::Now() - dealt, testing::AllOf(testing::Gt(kHisTime), testing::Lt(kHisTime + 10000)));
+    constexpr std::uint64_t kTimeToPlay = 4000 + 10000 + 5000 + 15000;
+    EXPECT_THAT(Velkor::TickClock::Now() - dealt, testing::AllOf(testing::Gt(kTimeToPlay), testing::Lt(kTimeToPlay + 10000)));
 
     constexpr std::uint64_t kShowdown = 60000, kAbsence = 60000;
     EXPECT_TRUE(world.Await([&] { return ana.wire.IsOut(); }, kShowdown + kAbsence));

@@ -141,7 +141,7 @@ void Slot::PayOut(Player& player) {
     const bool isJackPot = kind == SlotVerdict::JackPot, isBox = kind == SlotVerdict::Diamond && win;
     const Round round{player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]};
     const std::uint32_t showTime = isBox ? m_settings.boxShow : isJackPot ? m_settings.jackPotShow : m_settings.reelsStop;
-    TellWhoGoes(player, round.money, isBox ? showTime : isJackPot ? kLateJackPot : win ? kLateReel : 0);
+    MailUnseenResult(player, round.money, isBox ? showTime : isJackPot ? kLateJackPot : win ? kLateReel : 0);
     m_hub.loop.After(showTime, [this, round, isJackPot, win = win] {
         for (Player* player : m_hub.Online()) {
             // While a player's reels turn, the new jackpot could reveal how they will stop.
@@ -153,12 +153,12 @@ void Slot::PayOut(Player& player) {
 }
 
 /// Sends a letter if the player leaves before they have seen the result. This is checked often, because they may soon be at another table.
-void Slot::TellWhoGoes(Player& player, std::int64_t money, std::uint64_t showTime) {
+void Slot::MailUnseenResult(Player& player, std::int64_t money, std::uint64_t showTime) {
     constexpr std::uint64_t kPause = 200;
     const bool isGone = !player.IsOnline() || player.Seats().empty();  // players of the slot machine are in a room
     if (isGone) return m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", money);
     const bool hasSeenIt = showTime < kPause || m_turning.contains(&player);
-    if (!hasSeenIt) m_hub.loop.After(kPause, [=, this, &player] { TellWhoGoes(player, money, showTime - kPause); });
+    if (!hasSeenIt) m_hub.loop.After(kPause, [=, this, &player] { MailUnseenResult(player, money, showTime - kPause); });
 }
 
 void Slot::SendChange(Player& player, const Mode& mode, bool isWin, std::uint32_t amount) const {

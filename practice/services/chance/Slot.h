@@ -65,7 +65,7 @@ private:
     SlotStop Turn();
     std::uint32_t ShowResult(Player& player, Mode& mode, const SlotStop& stop);  // returns the coins won
     void PayOut(Player& player);
-    void TellWhoGoes(Player& player, std::int64_t money, std::uint64_t showTime);
+    void MailUnseenResult(Player& player, std::int64_t money, std::uint64_t showTime);
     void SendChange(Player& player, const Mode& mode, bool isWin, std::uint32_t amount) const;
     void SendJackPots(Player& player) const;
 

@@ -22,7 +22,7 @@ namespace {
 constexpr float kDataPatience = 5;
 constexpr float kDepotPatience = 4;
 static_assert(1000 * std::min(kDataPatience, kDepotPatience) > InventoryClient::kPatience,
-              "a lost answer is asked for again before he is told");
+              "a request whose answer was lost must be repeated before the player sees a message");
 constexpr char kDataTimer[] = "data";
 
 }

@@ -101,7 +101,7 @@ void ArcadeLayer::ProcessCommnad() {
 
 bool ArcadeLayer::IsAtMachine() const { return HasScreen() && m_manager->IsJoined(); }
 
-void ArcadeLayer::LeaveAsHeWishes() {
+void ArcadeLayer::LeaveOnRequest() {
     m_wantsOut = true;
     IsAtMachine() ? JudgeLeave() : Leave();
 }
@@ -109,7 +109,7 @@ void ArcadeLayer::LeaveAsHeWishes() {
 void ArcadeLayer::TellAndLeave(const std::string& text) {
     LoadingScreen().UnLoading();  // it would cover the message
     Boxes().WithdrawLeaveQuestion();
-    TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
+    TellPlayer(text, {this, &ArcadeLayer::LeaveOnRequest});
 }
 
 // During a round, the back key asks the same question as the back button.
@@ -118,8 +118,8 @@ void ArcadeLayer::KeyBackClicked(engine::Object* sender) {
 }
 
 void ArcadeLayer::OnClickHideLayer() {
-    if (IsAtMachine() && IsInRound()) return Boxes().AskToLeave(m_row.leaveQuestion, {this, &ArcadeLayer::LeaveAsHeWishes});
-    LeaveAsHeWishes();
+    if (IsAtMachine() && IsInRound()) return Boxes().AskToLeave(m_row.leaveQuestion, {this, &ArcadeLayer::LeaveOnRequest});
+    LeaveOnRequest();
 }
 
 void ArcadeLayer::OnOpenDepositLayer() {

@@ -74,7 +74,7 @@ private:
     void OnReady() final;
     void LayerProcess(float dt) final;
     bool IsAtMachine() const;
-    void LeaveAsHeWishes();
+    void LeaveOnRequest();
 
     const ArcadeLayerRow m_row;
     const engine::Strong<ArcadeManager> m_manager;

@@ -15,7 +15,8 @@ class CommonLobby {
 public:
     static CommonLobby* Instance() { return Velkor::Singleton<CommonLobby>::Instance(); }
 
-    // One of these is called at login. It runs its script and starts the download of the lobby's files.
+    // The login stage calls one of these after the app has started, and again after a failed download. It runs its script and starts the
+    // download of the lobby's files.
     void Initailize();
     void AppleInitailize();  // for the time in which an app store reviews the app; reads only the top buttons
     void Process();          // every frame: shows how far the download is

@@ -24,7 +24,7 @@ inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAY
 inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
 inline constexpr Event<GameClientId> kCreateCrossGame{"COMMON_LOBBY_EVENT_CREATE_CROSS_GAME"};
 inline constexpr Event<int>          kCreateService{"COMMON_LOBBY_EVENT_CREATE_SERVICE"};       // poker service type
-inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the contest's card
+inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the list of contests
 inline constexpr Event<>             kDeposit{"COMMON_LOBBY_EVENT_DEPOSIT"};
 inline constexpr Event<>             kDepositFavor{"COMMON_LOBBY_EVENT_DEPOSIT_FAVOR"};
 inline constexpr Event<>             kRecord{"COMMON_LOBBY_EVENT_RECORD"};

@@ -39,7 +39,7 @@ ExSlider* MakeSlider() {
 
 }
 
-/// The mouse crosses the buttons from left to right and presses the last.
+/// The mouse crosses both rows of buttons from left to right, and presses the last one.
 static const Page hover(
     "Under the mouse",
     [](Node& page) {

@@ -66,7 +66,7 @@ public:
     std::map<std::string, std::unique_ptr<Server>> servers;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme name
     web::Page::Map pages = web::Page::All();
-    // Storage ids of devices, by each of a device's ids.
+    // Each device has three ids (web/Devices.cpp). This maps each of them to the device's storage id.
     std::map<std::string, std::string> devices;
 
 private:

@@ -59,7 +59,7 @@ public:
     void Pay(const std::string& user, std::int64_t amount);
     std::uint32_t Money(const std::string& user, Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
 
-    /// Reports a finished round, as a room does after it has paid. The player's money doesn't change.
+    /// Reports a finished round, as a room does after it has paid the player. This function doesn't pay `money`.
     void ReportRound(const std::string& user, const std::string& theme, std::uint32_t stake, std::int64_t money,
                      const std::string& hand = {});
     void Give(const std::string& user, const Prize& prize, Prize::Way way = Prize::AtOnce);
@@ -73,7 +73,7 @@ public:
     void WinJackPot(const std::string& user, const std::string& theme);
     void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // presets the next spin that isn't preset yet
 
-    // At the tables of a room.
+    // These act on all tables of a room.
     void Lay(const std::string& theme, const std::string& cards);  // presets the cards of the next deal, in the game's own notation
     void DropBot(const std::string& theme);                        // at each table, one bot loses its connection
     void EndGames(const std::string& theme);                       // ends all games as soon as possible

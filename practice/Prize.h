@@ -12,6 +12,7 @@ namespace practice {
 
 /// Something that a player can win.
 struct Prize {
+    // How the player gets the prize. Figures, emotes and props can be used at once in both cases.
     enum Way {
         AtOnce,   // coins and diamonds are paid, items go into the depot; everything else waits
         Waiting,  // waits at the finance service until the player claims it

@@ -18,7 +18,7 @@ public:
     virtual void OnJoined(Seat&) {}
     virtual void OnCommand(Seat& seat, const Message& command) = 0;
     virtual void OnPassCommand(Seat& seat, const Message& command);  // by default, handles the room's chat
-    virtual void OnHeard(Seat&) {}                                   // the player's client has sent something, at least a keep-alive
+    virtual void OnHeard(Seat&) {}                                   // called for everything that the client sends, also keep-alives
     virtual bool OnLost(Seat&) { return false; }                     // the player has lost the connection; returns true to keep the seat
     virtual void OnBack(Seat&) {}                                    // the player is back in a seat that was kept
     virtual void OnLeft(Seat&) {}                                    // the seat is destroyed afterwards

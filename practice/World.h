@@ -45,8 +45,8 @@ struct Theme {
     std::uint32_t maxPlayers = 1000;
     std::uint32_t maxRooms = 250;
     std::uint8_t serverType = 0;
-    Pv2::Poker::ServerSetting setting;       // sent as the custom status if it has a `lobbyId`
-    std::string custom;                      // the custom status otherwise, in hexadecimal
+    Pv2::Poker::ServerSetting setting;       // sent with the room list if it has a `lobbyId`
+    std::string custom;                      // sent with the room list otherwise; in hexadecimal
     std::shared_ptr<const Json::Value> own;  // the member "own": settings that only its game knows
 
     void Fields(Velkor::FieldVisitor& v);

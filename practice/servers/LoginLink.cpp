@@ -21,7 +21,7 @@ private:
         if (!player) return kUnknownUser;
         const bool hasKey = login.password.empty() && login.key && login.key == player->entryKey;
         if (!hasKey && (login.password.empty() || login.password != player->account.password)) return kWrongPassword;
-        // A second login doesn't end the first session. Otherwise two devices of one player would disconnect each other in turn.
+        // A login doesn't end a session that is still alive. Otherwise, two devices of one player would disconnect each other in turn.
         if (player->IsOnline() && !player->base->IsSilent()) return kSignedInAlready;
         login.key = player->baseKey = Hub::NewKey();
         m_player = player;

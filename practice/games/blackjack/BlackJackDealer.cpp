@@ -120,8 +120,8 @@ void BlackJackDealer::OnWatcherCommand(Seat& seat, const Message& command) {
     seat.Send(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, Describe(Sit(seat, wish))));
 }
 
-/// Removes players and bots between two rounds. Bots that can still pay only leave if at least two players stay, so that spectators have
-/// somebody to watch.
+/// Removes players and bots between two rounds. Bots that can still pay only leave if at least two chairs stay taken, so that spectators
+/// have somebody to watch.
 void BlackJackDealer::ChangePlayers() {
     for (Chair& chair : m_chairs) {
         if (!chair.IsTaken()) continue;

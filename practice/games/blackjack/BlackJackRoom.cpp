@@ -5,8 +5,8 @@
 namespace practice::blackjack {
 namespace {
 
-/// Promises a seat when the client requests one, but only seats the player when the client shows the table. Earlier, the player would miss
-/// what happens there.
+/// A room that only promises a seat when the client requests one. The player sits down when the client shows the table. Before that, they
+/// would miss what happens there.
 class BlackJackRoom : public TableRoom {
 public:
     BlackJackRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) {

@@ -35,7 +35,7 @@ private:
         bool isAgent = false;    // the player has switched automatic play on
         bool isReady = false;
         int agentEnds = 0;      // how often the client has switched automatic play off since the last result
-        std::wstring nickname;  // of the player who sat down here
+        std::wstring nickname;  // nickname of the player who sat down here
         std::uint32_t startMoney = 0, startExperience = 0;
         std::uint32_t fineOfLastRound = 0;
         std::optional<std::uint32_t> fine;  // penalty for leaving; if empty, `FineOf` calculates it from the current cards

@@ -58,9 +58,10 @@ std::int32_t OnWire(std::int64_t amount);
 /// the last player has gone. Before that, bots finish the running game at once, without any pauses.
 ///
 /// What it costs to leave a running game depends on how the player leaves:
-/// - `Resign`: the client has asked the player to confirm. They pay the penalty that this question has named.
+/// - `Resign`: the client has asked the player to confirm. They pay the penalty that this question has named, if there is one.
 /// - `Leave`: the player hasn't been asked, for example because the connection was lost. They pay no penalty. If they hold a hand, it is
-///   played to its end for them, and they lose at most the room's least penalty. A letter reports the result.
+///   played to its end for them, and a letter reports the result. In this hand, they can still lose the room's least penalty at most. If
+///   the room has no penalties, there is no such limit.
 /// In both cases, the others can win as much as before. See also `Seat::unshown`.
 class Dealer {
 public:
@@ -139,7 +140,7 @@ protected:
     /// Pays an amount to a chair, or takes it if it is negative, apart from the result of a round. Returns the part that the player pays or
     /// gets themselves; see `Chair::OwnMoney`.
     std::int64_t Move(Chair& chair, std::int64_t amount);
-    void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // returns what `Take` has taken in this round
+    void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // pays back what `Take` took in this round
     // Takes an amount from a player who leaves. They can't lose more than this, and get back what is left when their hand is over.
     void HoldBack(Chair& chair, std::uint32_t amount);
 

@@ -67,8 +67,8 @@ void ListedDealer::EndRound(const Message& result, std::uint8_t receipt, std::ui
           }});
 }
 
-// Sends the result again to clients that haven't requested the next round in time. The player may just have returned from another app: then
-// the client confirms the result once more, and gets the full time to show it.
+// Sends the result, and sends it again to clients that don't request the next round in time. Their players may just have returned from
+// another app: the client then confirms the result once more, and gets the full time to show it.
 void ListedDealer::TellResult(const Message& result, std::uint8_t receipt, std::uint64_t show, Chairs chairs) {
     Send(result, chairs);
     m_nextCall = After(show, [=, this] {

@@ -12,7 +12,7 @@ import java.util.concurrent.LinkedBlockingQueue;
  * store and the picture picker. The library draws the sheet that was opened last.
  */
 final class Sheet {
-    /** Is called on a thread of the host app when the player touches the sheet. */
+    /** Handles the player's touches on a sheet. The host app calls it on a thread of its own. */
     interface Owner {
         void choose(int choice) throws IOException;
         /** Called for the close button and for the back key. */

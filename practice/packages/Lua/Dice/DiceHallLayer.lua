@@ -79,7 +79,7 @@ end)
 
 model:Listen(root, "Table", function() show(tableView) end)
 
--- The lobby shows the player the reason.
+-- Called when the player can't enter the room, or has left it. The lobby tells them why.
 local function backToRooms()
     joining = nil
     tableView:RemoveAllChildren()

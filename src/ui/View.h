@@ -30,7 +30,7 @@ enum Kind : std::uint8_t {
     Node,        // an empty node; `box` is its size
     Fill,        // an area of one colour; without a `box`, it is as large as the window
     Picture,     // a sprite; a `box` stretches it
-    Mirrored,    // the left half of a picture, and its mirror image beside it
+    Mirrored,    // a picture with its mirror image to the right
     WebPicture,  // a picture for `LoadWebPicture`; `source` shows until it has been downloaded. A `box` stretches both
     NineSlice,   // a picture whose middle stretches to `box`
     Text,        // a label

@@ -33,7 +33,7 @@ TEST(ConcurrentSequence, ReadersShareOneSnapshotUntilTheNextChange) {
     EXPECT_TRUE(sequence.IsEmpty());
 }
 
-// The sequence is never empty, so no reader may ever see it so.
+// The sequence is never empty, so no reader may ever see an empty one.
 TEST(ConcurrentSequence, NoSnapshotShowsContentsThatNeverWere) {
     ConcurrentDeque<int> sequence;
     sequence.PushBack(0);

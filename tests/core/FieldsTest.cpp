@@ -140,7 +140,7 @@ TEST(Fields, FixedTextsEndAtTheirFirstZeroOrTheirWidth) {
     } kCases[] = {
         {{'a', 0, 'b', 'c', 'd'}, "a", {'a', 0, 0, 0, 0}},
         {{'a', 'b', 'c', 'd', 'e'}, "abcde", {'a', 'b', 'c', 'd', 0}},      // writing keeps a zero at the end
-        {{'a', 0xA4, 0xA4, 0xA4, 0xE5}, "a中文", {'a', 0xA4, 0xA4, 0, 0}},  // and splits no character
+        {{'a', 0xA4, 0xA4, 0xA4, 0xE5}, "a中文", {'a', 0xA4, 0xA4, 0, 0}},  // and doesn't split a character
     };
     for (const auto& [wire, text, written] : kCases) {
         const Name name = MemoryReader(wire).ReadObject<Name>();

@@ -39,6 +39,7 @@ TEST(Random, DistributionsHaveTheirShape) {
         sum += value, middle += std::abs(number) <= 1, waits += wait;
     }
     EXPECT_NEAR(sum / kDraws, 2.25, 0.02);
-    EXPECT_NEAR(middle / kDraws, 0.89, 0.05);  // values between -2 and 2 are truncated to these; the distribution's centre is 0.5
+    // The share of -1, 0 and 1, which is what values between -2 and 2 are truncated to. The distribution's centre is 0.5.
+    EXPECT_NEAR(middle / kDraws, 0.89, 0.05);
     EXPECT_NEAR(waits / kDraws, 1000, 60);
 }

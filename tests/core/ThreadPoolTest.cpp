@@ -75,8 +75,8 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
     Shutdown();
 }
 
-// "waiting" needs both objects. "engaging" comes before it at `engaged`, and must therefore also come before it at `high`. Otherwise the
-// two works would wait for each other.
+// Both works need both objects. At `engaged`, "engaging" comes before "waiting", so it must also come first at `high`. Otherwise the two
+// works would wait for each other.
 TEST(ThreadPool, EngagingWorkRunsBeforeAWorkThatWaitsForBothObjects) {
     Startup(3);
     Schedulable engaged, high;

@@ -156,8 +156,8 @@ TEST(ExceptionCatcher, ReportsWhatWasThrown) {
     Trace::RemoveListener(&listener);
 }
 
-// Otherwise two threads could wait for each other: one that traces while it holds a lock, and one that needs this lock to collect the
-// details of its report.
+// Two threads must not wait for each other: one that traces while it holds a lock, and one that needs this lock to collect the details of
+// its report.
 TEST(Trace, OtherThreadsCanTraceWhileAReportCollectsItsDetails) {
     const auto canOthersTrace = [] {
         return std::async([] { return std::unique_lock(Trace::GetMutex(), std::try_to_lock).owns_lock(); }).get();

@@ -322,7 +322,7 @@ TEST_F(Pictures, ChangedAndDownloadedFilesReplaceThoseThatWereReadAhead) {
 }
 
 TEST_F(Pictures, ATextWithTooManyNewGlyphsForOneFrameIsFinishedLater) {
-    FrameMeter::TurnOn();  // frames are drawn
+    FrameMeter::TurnOn();  // otherwise frames aren't drawn
     std::wstring text;
     for (wchar_t character = L'一'; text.size() < 400; ++character) text += character;
     Label& label = app.Add(Label::Create(Velkor::NarrowString(text + L"\n█"), "", 20, {1100, 0}));

@@ -56,7 +56,7 @@ TEST(Menu, PressesTheItemUnderTheFinger) {
     EXPECT_EQ(slide({{68, 68}}), "");           // the corner has turned away …
     EXPECT_EQ(slide({{76, 50}}), "s1 u1 a1 ");  // … to here
     two->SetPosition({50, 50});
-    EXPECT_EQ(slide({{50, 50}}), "s2 u2 a2 ");  // the one in front
+    EXPECT_EQ(slide({{50, 50}}), "s2 u2 a2 ");  // item 2 is in front
     two->SetVisible(false);
     one->SetEnabled(false);
     EXPECT_EQ(slide({{50, 50}}), "");

@@ -40,7 +40,8 @@ public:
         for (; seconds > kStep / 2; seconds -= kStep) app.Step(kStep);
     }
 
-    /// The types of all commands that the stage has sent, and of those that neither `Await` nor `TakeSent` has returned yet.
+    /// `SentCodes` returns the types of all commands that the stage has sent, and `TakeSent` only those behind the last one that it or
+    /// `Await` has returned.
     std::vector<int> SentCodes() const { return CodesFrom(0); }
     std::vector<int> TakeSent() { return CodesFrom(std::exchange(m_read, std::ssize(wire->sent))); }
 

@@ -37,7 +37,7 @@ public:
     void AlignItems() { alignItemsHorizontallyWithPadding(m_spacing); }
 
     int getTagIndex() const { return m_tagIndex; }  // tag of the selected tab
-    /// Selects the next visible tab and calls its `onClick`. If there is none, does nothing and returns null.
+    /// Selects the next visible tab and calls its `onClick` twice, as a tap does. If there is none, does nothing and returns null.
     MxMenuItemImageTag* NextItem() { return Step(GetNextIndex(m_tagIndex)); }
     MxMenuItemImageTag* PrevItem() { return Step(GetPrevIndex(m_tagIndex)); }
     bool getIsLoopMenu() const { return m_loops; }

@@ -10,7 +10,7 @@ class LookItem;
 
 namespace PvMobile {
 
-/// Creates menu items that consist of a picture and a text, or a picture of a text, on it. While pressed they are brighter, and while
+/// Creates menu items: a picture with a text on it, or with a second picture that shows a text. While pressed they are brighter, and while
 /// disabled grey. Returns null if a picture is missing.
 class TextButton {
 public:

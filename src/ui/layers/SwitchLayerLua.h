@@ -40,7 +40,7 @@ protected:
 
     std::string ScriptPath() const;
 
-    LoadingHold m_loading;  // until the page is ready
+    LoadingHold m_loading;  // covers the page until it is ready
     Patience m_patience;    // limits the time until the page is ready; after that, derived classes may use it
 
 private:

@@ -14,18 +14,18 @@ namespace PvMobile {
 /// Loads animations. Their files are always read with a content scale of 1, whatever the program's own is.
 class AnimationCreater {
 public:
-    /// Loads a figure with the pictures of a sheet and the moves of a scene file, and plays it at half speed. Null if a file is missing.
+    /// Loads a scene file with its sheet of pictures, and plays the scene's animation at half speed. Null if a file is missing.
     static engine::Node* GetArmature(const std::string& name, const std::string& imageFile, const std::string& sheetFile,
                                      const std::string& descriptionFile);
     static engine::Node* GetArmature(const std::string& name);  // "name.png", "name.plist" and "name.xml"
 
     static engine::FlickAnimation* GetFlick(const std::string& path);  // null when it can't be loaded
-    /// Returns true if "path.flick" and "path.png" both exist, downloaded or packaged. `path` then becomes that of the first file.
+    /// Returns true if "path.flick" and "path.png" both exist, downloaded or packaged. `path` then becomes the path of the ".flick" file.
     static bool IsFlickFileExist(std::string& path);
 
     /// Moves up by the distance and back, for ever.
     static void RunUpAndDown(engine::Node* sprite, float distance, float duration);
-    /// Returns a sprite with the picture of the first, which is visible where the mask is opaque.
+    /// Returns a sprite that shows `textureSprite` only where `maskSprite` is opaque.
     static engine::Sprite* maskedSpriteWithSprite(engine::Sprite* textureSprite, engine::Sprite* maskSprite);
 };
 

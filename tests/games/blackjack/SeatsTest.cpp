@@ -86,7 +86,7 @@ TEST(BlackJackSeats, PlayerCanWatchChangeSeatsReadTheHelpAndLeave) {
 
 TEST(BlackJackSeats, AWatcherWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
     AtTable player(3);
-    // The dealer's blackjack ends the round without a turn. The command for a turn would bring the app up to date.
+    // The dealer's blackjack ends the round without a turn. So the app doesn't get the command for a turn, which would bring it up to date.
     player.platform.Lay(AtTable::kRoom, "KC AD");
     player.Enter();
     player.Until(BJ_BETTING);

@@ -160,7 +160,7 @@ TEST(DragonGatePlay, PlayerWhoLeavesBeforeTheBonusBoxOpensGetsALetterAboutIt) {
 TEST(DragonGatePlay, FreeGamesCostNothingAndPayAtTheEnd) {
     Gambler ana(R"("feverRounds": 2, "feverExtraRounds": 2)");
     ana.Raise(2);
-    ana.platform.Pay("ana", 400 - ana.Account());  // the stake takes all of it, and the free games must not need more
+    ana.platform.Pay("ana", 400 - ana.Account());  // just enough for this round: the free games must not need more
     ana.Deal("3H TH 7H", "shoot");
     ana.Until(DS_GAME_RESULT);
     EXPECT_TRUE(ana.Find("ResultEffect_Flush_Str.png"));
@@ -193,7 +193,7 @@ TEST(DragonGatePlay, PlayerWhoLeavesDuringFreeGamesKeepsTheJackPotAndOtherWins) 
     ana.Raise(3);
     const std::int64_t before = ana.Account();
 
-    // Another player's jackpot must not be shown as the local player's, even if their next round wins, too.
+    // Another player wins the jackpot. It must not be shown as the local player's, even if the local player wins the next round.
     ana.platform.Run([](practice::Hub& hub) {
         hub.GetPlayer("bob").Pay(50000);
         hub.GetPlayer("bob").Join(&hub.GetRoom("DragonShoot_2"), "DragonShoot_2");

@@ -60,7 +60,7 @@ TEST_P(BigTwoQuestion, NeverNamesLessThanLeavingCosts) {
 
 INSTANTIATE_TEST_SUITE_P(, BigTwoQuestion, testing::ValuesIn(kQuestions), [](const auto& info) { return info.param.name; });
 
-// That happens if another player is slow. The server decides how long everybody waits.
+// The table opens late if another player is slow. The server decides how long everybody waits.
 TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     AtTable player;
     player.platform.FaultGame({.kind = GameFault::Delay, .game = "Ruv2", .command = G2U_ROUND_OPEN_INFO, .value = 18000, .times = 2});
@@ -81,7 +81,7 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
-// A player who takes the last seat may get the platform's answers in this order.
+// If the player takes the last seat, the table can start before the answer to their request for a seat arrives.
 TEST(BigTwoSeat, AnAnswerThatArrivesDuringTheGameIsIgnored) {
     AtTable player;
     player.Enter("Ruv2_1", kDragon);

@@ -165,7 +165,7 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_EQ(stake(), first);
     player.Tap("stakeUp");
 
-    // The offer of coins does this for a player who can't pay.
+    // A player who can't pay gets an offer of coins. Its button "更多" (more) sends this event.
     engine::Events::Send(LobbyEvent::kDeposit);
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
     player.Tap("BtnBack");

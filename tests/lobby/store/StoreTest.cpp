@@ -21,7 +21,7 @@ namespace {
 
 const std::string kOffer = "com.orvel.sorvanta.offer_150";
 const std::string kProductsPage = "/common/receive/Product/GetProducts.aspx";
-constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // the store sells 16000 coins for the same price
+constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // `kBaseAndBonus` is what the offer brings
 
 /// A player whose test takes the part of the host's store.
 struct Buyer : InLobby {

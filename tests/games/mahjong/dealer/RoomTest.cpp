@@ -70,7 +70,7 @@ TEST(MahjongRoom, PlayerWhoLeavesIsChargedFiveBaseStakesUntilTheGameEnds) {
     EXPECT_EQ(parlour.platform.Money("bob"), 5000u + ana.Last<GameFinish>(ServerCode::Finish).money[bob.seat]);
 }
 
-// That happens if the table fills while the player cancels, or if the table never appears on the player's screen.
+// The table may fill while the player cancels, or may never appear on the player's screen.
 TEST(MahjongRoom, PlayerWhoLeavesBeforeSeeingTheTablePaysNothing) {
     Parlour parlour("MJ_303");
     ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob", ScreenlessPlayer::Silent);

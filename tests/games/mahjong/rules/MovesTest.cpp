@@ -44,7 +44,7 @@ TEST(MahjongWins, OneSuitHasTheKnownNumberOfWinningHands) {
     }
 }
 
-// Won hands with up to two tiles changed, so that both answers are common.
+// Tests winning hands in which up to two tiles were changed, so that some still win and many don't.
 TEST(MahjongWins, ClientAndDealerAgreeOnWinningHands) {
     practice::Chance chance({1});
     const int runs = test::Runs(5000, 500000);

@@ -77,7 +77,7 @@ TEST(MahjongTrouble, OnlyATapOnATileEndsTheCountOfLateTurns) {
     EXPECT_EQ(OwnPlayer().seaCount, 4);
 }
 
-// Until then, a tap on its button does nothing.
+// While the button for automatic play is grey, a tap on it does nothing.
 TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);
@@ -165,7 +165,7 @@ TEST(MahjongTrouble, PlayerWhoHesitatesAtTheFinalResultIsAskedAboutAnotherGame) 
     EXPECT_NE(ana.AnswerBox(false).find("圈數:1圈"), std::string::npos);
 }
 
-// If the app waited for this answer, the wait would time out and take the player away from the table, at a penalty of five base stakes.
+// If the app waited for the answer, the wait would time out and take the player away from the table, at a penalty of five base stakes.
 TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     AtTable ana;
     ana.Sit();
@@ -183,7 +183,7 @@ TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
-// A player who takes the last seat may get the platform's answers in this order.
+// If the player takes the last seat, the table can start before the answer to their request for a seat arrives.
 TEST(MahjongTrouble, AnAnswerThatArrivesAfterTheTableIsFoundIsIgnored) {
     AtTable ana("MJ_303", R"("botArrival": 100)");
     practice::GameFault late{.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = Code::AssignAck};

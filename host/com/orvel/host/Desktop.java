@@ -27,19 +27,20 @@ import java.util.jar.JarFile;
 public final class Desktop {
     private static final String OPTIONS = """
             library=FILE    the library to load
-            resources=DIR   what the app packages
-            home=DIR        the app's own folder
-            pictures=DIR    run without a window, and put there what a player would see
-            script=FILE     do what its lines say, then end; without it the lines of the standard input
-            steps=DIR       where the lines of "do" stand
-            seconds=N       end after that time
-            speed=N         the app's clock runs so many times faster; the platform's has to as well
-            gallery=DIR     the player's own pictures, for the picker
-            downloads=1     the app downloads the platform's script packages; else it has only what it packages
-            measure=1       the trace says what frames cost, for tools/speed; the script takes no pictures
+            resources=DIR   the folder with the files that are installed together with the app
+            home=DIR        the folder in which the app and this host keep their files
+            pictures=DIR    runs the app without a window, and saves pictures of the screen in this folder
+            script=FILE     runs the commands in this file, and then ends the app; otherwise, reads commands from the standard input
+            steps=DIR       the folder with the files for the command "do"
+            seconds=N       ends the app after N seconds
+            speed=N         makes the app's clock N times faster; the platform's clock must run at the same speed
+            gallery=DIR     the folder with the player's own pictures, for the picture picker
+            downloads=1     the app downloads script packages from the platform; otherwise, it only has those installed with it
+            measure=1       writes to the trace how long frames take, for tools/speed; the command "picture" then does nothing
             version=TEXT    the app's version
-            language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
-            Lines:
+            language=N      the phone's language: 2 for traditional Chinese, 3 for simplified Chinese, 8 for English
+
+            Commands, one on each line:
             """;
     private static final long FRAMES_STACK = 16 << 20;  // bytes; more than the first thread of a process usually has
 

@@ -15,29 +15,37 @@ import java.util.function.BooleanSupplier;
 /** Runs commands that simulate a phone and its player, one on each line. `ACTS` lists them. Lines that begin with "#" are comments. */
 final class Script {
     static final String ACTS = """
-            tap WORDS        on what has this name or this text; or X,Y
-            hold WORDS       a finger goes down there, and stays
-            release
+            WORDS are the name of a node, or a part of a text on the screen. Commands wait for them, but by default for a minute at most.
+            tap WORDS        taps the node or text; "tap X,Y" taps a point
+            hold WORDS       puts a finger down there, and keeps it down
+            release          lifts that finger
             drag WORDS to WORDS
-            type WORDS       into the field that was tapped
-            clear N          takes N characters back there
-            enter
-            wait WORDS       until they show and nothing covers them, for a minute at most
+                             moves a finger from the first place to the second
+            type TEXT        types into the field that was tapped
+            clear N          deletes N characters there with the backspace key
+            enter            presses the enter key
+            wait WORDS       waits until the node or text appears, and nothing covers it
+            gone WORDS       waits until it has disappeared, or something covers it
             play MOVE | MOVE until WORDS
-                             again and again the first move whose first word shows: its words are tapped, but for those that end in "?"
-            money ACCOUNT    waits until the screen shows what the practice platform holds for him
-            lay ROOM CARDS   for the next deal in that room of the practice platform
-            do STEPS WORD    the lines of host/steps/STEPS.txt, with the word for "$1"; their pictures are numbered
-            meet             waits until a second host with the same folder of pictures has come to as many of these
-            patience SECONDS in place of that minute, from here on
-            gone WORDS       until they show no more
-            pause SECONDS    of the app's clock
-            picture NAME     into the folder of pictures
-            memory WORDS     in a measured run: notes how much is in use
-            pay              the purchase that is open in the store, or sends the form of the web view's page
-            choose FILE      in the picker; a name alone may be one of the pictures
-            decline          the purchase that is open, or the picker
-            back, offline, online, background, foreground, quit""";
+                             makes moves until WORDS appear. A move is a list of words that are tapped one after the other; a word
+                             that ends in "?" only has to be on the screen. Each time, makes the first move whose first word is there
+            money ACCOUNT    waits until the screen shows as many coins as the account has on the practice platform
+            lay ROOM CARDS   presets the cards of the next deal in this room of the practice platform
+            do STEPS WORD    runs the commands in the file STEPS.txt of the folder "steps", with WORD instead of "$1". Their pictures
+                             get names that begin with s01-, s02- and so on
+            meet             waits until a second host with the same folder "pictures" has run this command as often as this host
+            patience SECONDS sets how long the following commands wait at most
+            pause SECONDS    waits for this time on the app's clock
+            picture NAME     saves a picture of the screen as NAME.png in the folder "pictures"
+            memory LABEL     with measure=1, writes to the trace how much memory is in use
+            pay              pays for the purchase that is open in the store, or sends the form on the open web page
+            choose FILE      chooses a file in the picture picker, or a picture from the folder "pictures" by its name
+            decline          cancels the purchase that is open in the store, or closes the picture picker
+            back             presses the phone's back key
+            offline, online  disconnects the phone from the network, or connects it again
+            background, foreground
+                             switches to another app, or back to this one
+            quit             ends the app""";
     private static final String PLATFORM = "http://127.0.0.1:8085/practice";
     private static final int DRAG_STEPS = 10;
 

@@ -1,5 +1,5 @@
--- The page of the side games. It downloads a game's packages before it opens the game: the game's page only does this itself if the player
--- comes from the main page.
+-- The page of the side games. It downloads a game's new packages before it opens the game, because the game's page doesn't look for new ones
+-- if the player comes from here.
 
 local Page = require "Lua.Connecter.Page"
 local SideGames = require "Lua.Amusement.SideGames"

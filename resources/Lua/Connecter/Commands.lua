@@ -82,8 +82,8 @@ function Commands.Array(kind, count)
     return {code = ARRAY + element.code, element = element, count = count}
 end
 
--- A command inside another one. `structs` has the structure of each possible command, by its code. In scripts, `commandType` and `content`
--- belong to the table around this member, whose own name isn't used.
+-- A command inside another one. `structs` has the structure of each possible command, by its code. In the script's table, `commandType` and
+-- `content` are beside the other members. The name of this member isn't used.
 function Commands.Embedded(structs)
     local function pack(value) return {commandType = value.commandType, content = structs[value.commandType].pack(value.content)} end
     return {code = EMBEDDED, isInline = true, structs = structs, pack = pack}
@@ -91,8 +91,8 @@ end
 
 local Header = Commands.Struct("SequenceHeader", {{"serialNumber", "u32"}, {"ended", "bool"}, {"itemCount", "u16"}})
 
--- One part of a list that is too long for one command. After the last part, there can be one more structure, `extends`. In scripts,
--- `header`, `items` and `extends` belong to the table around this member, whose own name isn't used.
+-- One part of a list that is too long for one command. After the last part, there can be one more structure, `extends`. In the script's
+-- table, `header`, `items` and `extends` are beside the other members. The name of this member isn't used.
 function Commands.Sequence(item, extends)
     local function pack(value)
         local header = {serialNumber = value.header.serialNumber, ended = value.header.ended, itemCount = #value.items}
@@ -170,7 +170,10 @@ function Model:RequestStart() end
 function Model:RequestStop() end
 function Model:CheckService() return true end
 
--- For games only. Pages can listen to "Joined", "JoinFailed", "Left" and "FoundThemes".
+-- For games only. Pages can listen to "Joined", "JoinFailed", "Left" and "FoundThemes". A game's own model must add these functions:
+--   GetCustomStruct()         returns the member list of the settings that only this game's rooms have
+--   GetOptimalTheme(themes)   returns the name of the room that the app joins, or nil. Not needed with `isNew`
+--   GetLowerGate(themes)      returns the least money for any of the rooms. Not needed with `isNew`
 function Model:OnJoined() self:Tell("Joined") end
 function Model:OnJoinFailed(result) self:Tell("JoinFailed", result) end
 function Model:OnLeft(reason) self:Tell("Left", reason) end

@@ -145,7 +145,7 @@ function Page.Frame(layerName, titlePicture, onClose)
     return root
 end
 
--- Calls `onAnswer` at each of these events, which say that the platform has answered. If none comes in time, calls it once anyway.
+-- Calls `onAnswer` whenever the event `event` says that the platform has answered. If there is no answer in time, calls it once anyway.
 function Page.OnAnswer(root, event, onAnswer)
     local isAnswered = false
     engine.Listen(root, event, function()

@@ -71,7 +71,7 @@ end
 -- Returns the choice as the program needs it. The program tries to join these rooms in this order.
 function Rooms.Choice(rooms) return ToJson{BasicThemeDataList = {list = rooms}} end
 
--- Returns the choice for a tap on a room: this room, and then all others with the same stakes and rules.
+-- Returns the choice for a tap on a room: this room, and then those with the same stakes and rules that the player can enter.
 function Rooms.ChoiceOf(room, rooms)
     local chosen = {room}
     for _, other in ipairs(rooms) do

@@ -12,7 +12,7 @@ return function(isAlone)
     local root = Page.Root(NAME)
     local cells = Page.Group(root)
     local rooms, first = {}, 1
-    local takesTaps = true -- false from the choice of a room until the player can't join it, or leaves it
+    local takesTaps = true -- false from the choice of a room until joining it fails, or the player leaves it
 
     local function choose(choice)
         if not takesTaps then return end
@@ -56,8 +56,9 @@ return function(isAlone)
         if last < #rooms then addArrow("Next", Page.WIDTH - 32, PER_PAGE) end
     end
 
-    -- Chooses all normal rooms that the player can enter, or else all contest rooms. If there are none, chooses the cheapest room for which
-    -- the player has too little money, so that the program offers coins. A player with too much money for every room gets a message.
+    -- Chooses the normal rooms that the player can enter, or else the contest rooms that they can enter. If there are none, chooses the
+    -- cheapest room for which the player has too little money, so that the program offers coins. A player with too much money for every room
+    -- gets a message.
     local function quickStart()
         local plain, contests, other = {}, {}, nil
         for _, room in ipairs(rooms) do

@@ -21,6 +21,11 @@ if(SORVANTA_CHECKED)
     set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
     add_link_options(LINKER:--allow-shlib-undefined)
 endif()
+# A function that is declared but not defined is a link error, or Java would fail when it loads the library. So is a folder's call to one above
+# it. The thread sanitizer can't have this: only programs contain its functions.
+if(NOT SORVANTA_SANITIZE MATCHES thread)
+    add_link_options(LINKER:-z,defs)
+endif()
 if(SORVANTA_SANITIZE)
     add_compile_options(-fsanitize=${SORVANTA_SANITIZE})
     add_link_options(-fsanitize=${SORVANTA_SANITIZE})
@@ -36,7 +41,6 @@ if(SORVANTA_SANITIZE)
             OUTPUT_VARIABLE sanitizer_library OUTPUT_STRIP_TRAILING_WHITESPACE)
         cmake_path(GET sanitizer_library PARENT_PATH sanitizer_folder)
         add_link_options(-shared-libsan LINKER:-rpath,${sanitizer_folder})
-        add_link_options(LINKER:-z,defs)  # a folder that calls a function of a higher layer must fail to link
     endif()
 endif()
 

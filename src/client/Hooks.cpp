@@ -1,10 +1,13 @@
 #include "client/Hooks.h"
 
+#include <set>
+
 #include "app/AppHooks.h"
 #include "bridges/Bridges.h"
 #include "client/Games.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "engine/system/Developer.h"
 #include "lobby/avatar/AvatarController.h"
 #include "lobby/news/NewsController.h"
 #include "models/ModelHooks.h"
@@ -15,8 +18,17 @@
 namespace PvMobile {
 namespace {
 
-struct TraceToLog : Velkor::Trace::Listener {
-    void Write(Velkor::Trace::Level level, const std::string& text) override { engine::Log(text, level == Velkor::Trace::Error); }
+class TraceToLog : public Velkor::Trace::Listener {
+    void Write(Velkor::Trace::Level level, const std::string& text) override {
+        // On a desktop, the terminal also shows each warning once, and the indented details below a warning or an error.
+        const bool isDetail = engine::IsDesktop() && level == Velkor::Trace::Info && text.starts_with("  ");
+        const bool isNewWarning = engine::IsDesktop() && level == Velkor::Trace::Warning && m_warnings.insert(text).second;
+        if (!isDetail) m_isShown = isNewWarning || level == Velkor::Trace::Error;
+        engine::Log(text, m_isShown);
+    }
+
+    std::set<std::string> m_warnings;
+    bool m_isShown = false;  // in the terminal: the last line that was no detail
 };
 
 }

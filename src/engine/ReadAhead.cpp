@@ -6,6 +6,7 @@
 #include "engine/scenes/SceneData.h"
 #include "engine/system/Backend.h"
 #include "engine/system/Chore.h"
+#include "engine/system/Developer.h"
 
 namespace engine {
 namespace {
@@ -54,6 +55,7 @@ void Read(const std::string& name, const std::string& path) {
         entry.contents.list = std::make_shared<PropertyValue>(PropertyValue::Load(file->path));
     else if (const auto text = Files::Read(file->path))
         entry.contents.scene = SceneData::Parse(*text, name);
+    if (isList && entry.contents.list->entries.empty()) TellDeveloper(path + " is no valid property list. Perhaps a tag isn't closed.");
 
     Shelf& shelf = TheShelf();
     const std::lock_guard lock(shelf.mutex);

@@ -4,6 +4,7 @@
 #include "core/trace/Trace.h"
 #include "engine/script/Binding.h"
 #include "engine/script/ScriptEngine.h"
+#include "engine/system/Developer.h"
 #include "engine/system/Files.h"
 #include "engine/tree/ClippingNode.h"
 #include "engine/tree/Layer.h"
@@ -152,12 +153,16 @@ void LuaConnecter::OnLuaEvent(const std::string& name, const ScriptValue& sender
         const ScriptValue last = call.Value(call.Count());
         if (last.IsObject(engine::ObjectKind::Engine)) object = last.To<engine::Object>(engine::ObjectKind::Engine);
     }
-    const Velkor::ExceptionCatcher call(m_events.Find(name), object);
+    const engine::Slot handler = m_events.Find(name);
+    if (!handler) return engine::TellDeveloper("OnLuaEvent: no event is called " + name);
+    const Velkor::ExceptionCatcher call(handler, object);
     if (call.IsCaught()) ReportThrow("OnLuaEvent", "OnEventCall throws", name);
 }
 
 void LuaConnecter::OnLuaFunction(const std::string& name, const ScriptValue& argument) {
-    const Velkor::ExceptionCatcher call(m_functions.Find(name), argument);
+    const Function function = m_functions.Find(name);
+    if (!function) return engine::TellDeveloper("OnLuaFunction: no function is called " + name);
+    const Velkor::ExceptionCatcher call(function, argument);
     if (call.IsCaught()) ReportThrow("OnLuaFunction", "OnFunctionCall throws", name);
 }
 

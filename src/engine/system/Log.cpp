@@ -1,8 +1,10 @@
 #include <SDL_log.h>
+#include <SDL_platform.h>
 #include <fstream>
 #include <mutex>
 
 #include "engine/Loop.h"
+#include "engine/system/Developer.h"
 
 namespace engine {
 namespace {
@@ -36,6 +38,12 @@ void Log(const std::string& line, bool isError) {
     if (file.stream.tellp() > kMostBytes) file.stream = std::ofstream(file.path);
     const bool written = file.stream.is_open() && file.stream << line << std::endl;
     if (isError || !written) SDL_Log("%s", line.c_str());
+}
+
+bool IsDesktop() { return std::string_view(SDL_GetPlatform()) != "Android"; }
+
+void TellDeveloper(const std::string& line) {
+    if (IsDesktop()) Log(line, /*isError*/ true);
 }
 
 }

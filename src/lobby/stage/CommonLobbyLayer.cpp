@@ -11,6 +11,7 @@
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
 #include "engine/pictures/Texture.h"
+#include "engine/system/Developer.h"
 #include "engine/system/Files.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/LuaCommandMgr.h"
@@ -113,6 +114,7 @@ SwitchLayer* CommonLobbyLayer::MakeNewGameLayer(LOBBY_LAYER_TYPE type) const {
         auto* manager = dynamic_cast<LuaCommandMgr*>(games.GetCommandMgr(id).Get());
         return manager ? LuaLayer::create(m_entry.userClient, manager, type) : nullptr;
     }
+    engine::TellDeveloper("No page for " + Translate(type) + ": a native page needs a row in src/lobby/stage/LobbyPages.cpp");
     return nullptr;
 }
 

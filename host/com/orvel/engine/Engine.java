@@ -12,7 +12,7 @@ public final class Engine {
     public static native boolean run(String writableFolder, String resources, boolean window);
 
     // These four must be called before `run`.
-    /** Writes the trace to this file, and only errors to the terminal. */
+    /** Writes the trace to this file. Its errors also go to the terminal, and on a desktop its warnings. */
     public static native void logTo(String path);
     /** Makes the app's clock run this many times faster. */
     public static native void runFaster(int times);

@@ -1,7 +1,7 @@
 #pragma once
 #include "roles/Look.h"
 
-// One function for each role of resources/art/README.md; Look.cpp has the table.
+// These functions draw the roles of the rows in resources/art. Look.cpp has the table of all roles.
 namespace roles {
 
 using Role = void(Canvas&, const Look&);

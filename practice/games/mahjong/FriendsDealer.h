@@ -32,7 +32,7 @@ private:
     const std::uint32_t m_key;
     std::uint32_t m_owner;  // account id; 0 if the owner has left
     Phase m_phase = Phase::Gathering;
-    Chairs m_newcomers = 0;  // players whose client still shows the lobby's page
+    Chairs m_newcomers = 0;  // players who have sat down since the last game began; their clients still show the lobby
     Chairs m_playsOn = 0;    // players who want the next game
 };
 

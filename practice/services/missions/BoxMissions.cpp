@@ -18,7 +18,7 @@ struct Mission {
     Goal goal;
     std::uint32_t points = 0;
     std::uint8_t picture = 1;
-    TaskState state = TASK_STATE_NOT_TAKEN;  // state at the start of each day
+    TaskState state = TASK_STATE_NOT_TAKEN;  // state after each reset
 
     void Fields(Velkor::FieldVisitor& v) {
         v.U32("id", id);
@@ -207,7 +207,7 @@ private:
         for (Player* player : m_hub.Online()) {
             if (!Watches(*player, game)) continue;
             Notify(*player, isOpen ? kOpened : kClosed);
-            if (isOpen) Notify(*player, BoxMissionNotify::kReset);  // the client only loads the missions after a reset
+            if (isOpen) Notify(*player, BoxMissionNotify::kReset);  // a page that is already open only reloads the missions after a reset
         }
     }
 

@@ -8,8 +8,8 @@
 
 /// Compares after every frame what the platform knows about the player with what the player sees. It complains if
 /// - the player is in a room or at a table, but the screen shows neither that nor a wait for it, and the app hasn't asked to leave;
-/// - leaving a table has cost more coins than the confirmed question had named. If the player wasn't asked, leaving may only
-/// cost the room's least penalty, and a letter must report it.
+/// - leaving a table has cost more coins than the message box had said. If the player wasn't asked, leaving may only cost the room's least
+///   penalty, and a letter must report it.
 /// It doesn't complain about what is still on its way to the app.
 class Witness {
 public:
@@ -19,8 +19,8 @@ public:
     void Look();                                // call it after every frame
     std::string TakeComplaint();                // returns the first complaint, with the texts on the screen; empty if there is none
 
-    /// True if the app has asked to leave the seat with this number, which is the client's. The player may still have it if the request was
-    /// lost.
+    /// True if the app has asked to leave this seat. `seat` is the number by which the client knows it. If the request was lost, the player
+    /// still has the seat.
     bool HasAskedToLeave(std::uint32_t seat) const { return m_wantedToLeave.contains(seat); }
 
 private:

@@ -223,7 +223,7 @@ TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileThatIsAllowed) {
     peer.Send(Answer(1));
     EXPECT_TRUE(StepUntil("ready"));
 
-    // The last attempt fails, too, and the link gives up.
+    // The connection breaks again. This time reconnecting fails and is no longer allowed, so the link gives up.
     peer.Close();
     ASSERT_TRUE(StepUntil("closed", 2));
     EXPECT_EQ(link.GetStatus(), TRANSMIT_STATUS_WAIT_RECONNECT);

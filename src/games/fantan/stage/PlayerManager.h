@@ -9,7 +9,8 @@ namespace Fantan {
 
 using GamePlayerData = Table::GamePlayerData;
 
-/// The four players at the table, whose turn it is, and the rows that each player has finished in this round. A `view` is a screen seat.
+/// The four players at the table, whose turn it is, and the rows that each player has finished in this round (only in
+/// rooms where rows earn points). A `view` is a screen seat.
 class PlayerManager : public Table::SeatList {
 public:
     void SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info);  // the players sit in the order of the list
@@ -23,7 +24,7 @@ public:
     bool GetIsFT(int view, int suit) const;
 
     void SetResultData(const tagFT_SERVER_GAME_RESULT& result);
-    void SetFScoreState(Table::PlayerId id, int state);  // the player's choice at the final result
+    void SetFScoreState(Table::PlayerId id, int state);  // the player's answer at the final result; the app doesn't use it
     int GetFScoreState(Table::PlayerId id) const;        // -1 if there is none yet, -2 for an unknown player
 
     std::string GetLengthedNicknameById(Table::PlayerId id) const;

@@ -44,8 +44,8 @@ public:
     MJ_VALUE(bool, isChangeCardEnd);      // the local player's choice for the exchange has been sent
 
     // Shared by the views
-    MJ_VALUE(float, Hue, 1.0f);           // hue of the tiles at the wall's tail
-    MJ_VALUE(float, HueAlpha, 255.0f);    // opacity at which their sprites are fully opaque; nothing changes it
+    MJ_VALUE(float, Hue, 1.0f);           // above 0: draws the tiles at the wall's tail darker
+    MJ_VALUE(float, HueAlpha, 255.0f);    // opacity that counts as 100 % for these tiles; nothing changes it
     MJ_VALUE(bool, IsShowFakeCard);       // the local player's discard is shown before the server has confirmed it
     MJ_VALUE(bool, IsMoveShowCard);       // the local player dragged that discard, instead of tapping it
     MJ_VALUE(bool, IsNeedAlongsideCard);  // the local player has made a chow or pung since the last draw

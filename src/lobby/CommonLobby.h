@@ -15,8 +15,8 @@ class CommonLobby {
 public:
     static CommonLobby* Instance() { return Velkor::Singleton<CommonLobby>::Instance(); }
 
-    // The login stage calls one of these after the app has started, and again after a failed download. It runs its script and starts the
-    // download of the lobby's files.
+    // `Initailize` and `AppleInitailize` run a script and start the download of the lobby's files. The login stage calls one of the two
+    // after the app has started, and again after a failed download.
     void Initailize();
     void AppleInitailize();  // for the time in which an app store reviews the app; reads only the top buttons
     void Process();          // every frame: shows how far the download is
@@ -30,7 +30,8 @@ public:
     void GetToolButtonList();
     void InitServiceList();
 
-    // Pages and buttons. For one that the script doesn't list, these return the default value of its record, such as LOBBY_LAYER_NONE.
+    // Pages and buttons. If the script doesn't list the page or button, the result is the default value of a record, such as
+    // LOBBY_LAYER_NONE.
     std::string GetEventName(LOBBY_LAYER_TYPE type) const;
     LOBBY_LAYER_TYPE GetLayerType(TOP_BUTTON_TYPE button) const;
     bool ContainTopMenu(TOP_BUTTON_TYPE button) const { return m_topButtons.Contains(button); }
@@ -38,7 +39,7 @@ public:
     ToolButtonObject GetToolButton(ToolType tool) const;
 
     // Services
-    void InitPokerService();  // the first call starts their models, later ones pass them the current user client
+    void InitPokerService();  // starts the services' models or, if they run already, passes them the current user client
     std::vector<ServiceObject> GetServiceList() const;
     bool ContainsLayerType(LOBBY_LAYER_TYPE type) const;
     bool ContainsGameType(GameType type) const;
@@ -51,7 +52,7 @@ public:
 
     // These call the script each time.
     std::string GetLayerMsg(LOBBY_LAYER_TYPE type) const;  // a text that says why the page can't be opened
-    bool IsJson(Pv2::PokerServiceType service) const;      // true if its commands contain JSON
+    bool IsJson(Pv2::PokerServiceType service) const;      // true if the service's commands contain JSON
     int GetU2SCommandType(Pv2::PokerServiceType service) const;
     std::vector<std::string> GetServiceFileList(Pv2::PokerServiceType service) const;
     std::vector<std::string> GetLobbyFileList() const;

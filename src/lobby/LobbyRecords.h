@@ -26,7 +26,7 @@ enum TOP_BUTTON_TYPE : std::int32_t {
     TOP_BUTTON_NONE = 255,
 };
 enum ToolType : std::int32_t { TOOL_NONE = 255 };
-enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // number of a side game
+enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // a number that the script gives each service
 
 /// The event that asks the lobby to open a page.
 struct LayerEventObject {
@@ -82,7 +82,7 @@ struct AddItemImage {
     ItemImage image;
 };
 
-/// A service of the platform whose page a script draws.
+/// A service whose page a script draws. Some of these services exist only in the app, not on the platform.
 struct ServiceObject {
     Pv2::ServiceType serviceType = Pv2::ServiceType::None;
     Pv2::PokerServiceType pokerServiceType = Pv2::PokerServiceType::None;

@@ -21,7 +21,7 @@ class LoginControllerCallbacks {
 public:
     virtual void OnAuthenticated() {}  // GetConnectParameters returns what the user client needs
     virtual void OnAccessDenied(Pv2::AccessDenyReason) {}
-    virtual void OnVerifyCodeNeed() {}  // from now on, each login needs a verification code
+    virtual void OnVerifyCodeNeed() {}  // the next login with an account needs a verification code
     virtual void OnVerifyCodeCheckFailed() {}
     virtual void OnPressLogin() {}
     virtual void OnReceiveLoginAlert(LoginControllerAlertType) {}
@@ -31,7 +31,7 @@ protected:
 };
 
 /// Runs the logins that the player begins with the login panel, or the login stage by itself, and reports their results.
-/// After three refusals, each login also needs a verification code.
+/// After three refusals, a login with an account also needs a verification code.
 class LoginController : public engine::Node,
                         private LoginModelCallbacks,
                         private LoginViewCallbacks,

@@ -13,7 +13,7 @@ namespace PvMobile {
 namespace {
 
 constexpr std::uint64_t kRetryInterval = 2000;  // ms
-constexpr std::uint32_t kLongestLogin = 60000;  // ms until the login has failed; the link itself would wait twice as long
+constexpr std::uint32_t kLongestLogin = 60000;  // ms until the login has failed; the link itself may wait longer
 
 }
 

@@ -24,7 +24,7 @@ protected:
     ~LoginModelCallbacks() = default;
 };
 
-/// Signs the player in at the platform's account server, in one of five ways. The owner calls `MainProcess` about every 10 ms.
+/// Signs the player in at the platform's account server. The owner calls `MainProcess` about every 10 ms.
 class LoginModel {
 public:
     LoginModel(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType, const std::string& clientText,
@@ -35,7 +35,7 @@ public:
     void SetUserInfo(const std::string& account, const std::string& password);
     void SetCheckKey(std::uint32_t key) { m_checkKey = key; }  // replaces the password for one login
 
-    // Each of these begins a login and gives up the previous one.
+    // Each `Do…Login…` function begins a login and gives up the previous one.
     void DoLogin();
     void DoLoginWithVerifyCode(const tagHSEncodeResult& result);
     void DoFbLogin();

@@ -218,7 +218,7 @@ void LoginStage::BeIdle() {
 
 void LoginStage::CheckNetwork() {
     if (!GetAppIsHaveNetWork()) {
-        m_controller->BreakOff();  // an account login has begun already, and the login button would do nothing until its end
+        m_controller->BreakOff();  // an account login may have begun already, and the login button would do nothing until its end
         m_state = LOGIN_STAGE_STATE_LOGIN_FAILED;
     } else if (m_loginType == LOGIN_ACCOUNT) {
         m_state = LOGIN_STAGE_STATE_LOGGING_IN;

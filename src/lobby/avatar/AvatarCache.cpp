@@ -46,7 +46,7 @@ std::vector<int> AvatarCache::Open(int mostRows) {
     m_recordTimes.clear();
     OpenIndex();
     std::vector<Database::Row> rows = m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable);
-    if (rows.empty() || std::ssize(rows) >= mostRows) {  // pictures without rows would never be deleted
+    if (rows.empty() || std::ssize(rows) >= mostRows) {  // without their rows, pictures can't be used
         rows.clear();
         Files::RemoveFolder(Folder());
         Files::MakeFolder(Folder());

@@ -27,7 +27,8 @@ public:
     void SetMessageListener(MessageListener listener) { m_onMessage = std::move(listener); }
     State GetState() const { return m_state; }
 
-    /// Performs the action at once. While the service has locked changes, it waits for a call of `DoAction`.
+    /// Performs the action at once or, if the service has locked changes, when `DoAction` is called. Does nothing if the service isn't
+    /// available.
     void RequestAction(Action action, const std::string& text);
     void DoAction();
     void ResetAction();
@@ -39,7 +40,8 @@ public:
     void RemoveAvatarSprite(const WebSprite* sprite);
     void ClearAvatarSprite() { m_sprites.clear(); }
     void SetAvatarImage(std::uint32_t accountId, const std::string& fileName);
-    /// True if the picture must be requested from the service. If it is the player's own and its file is known, shows it in the sprite.
+    /// True if the picture must be requested from the service. If the model knows the file of the player's own picture, the sprite shows
+    /// it.
     bool IsRequestFile(std::uint32_t accountId, WebSprite* sprite);
     void LoadFbAvatar(WebSprite* sprite, const std::string& socialId) const;
 

@@ -79,7 +79,7 @@ void AvatarLoader::OnBaseConnected() {
     if (Files::Exists(PathOf(m_accountId))) return;
     AvatarCache::SaveImageToFile(PathOf(m_accountId), Files::Read("default.png").value_or(""));
     // If this account's picture was downloaded while another player was signed in, the index calls it new. Without this, the default
-    // picture would stay until the next day.
+    // picture would count as new, too, and wouldn't be replaced.
     m_cache.Expire(m_accountId);
 }
 
@@ -120,7 +120,7 @@ void AvatarLoader::Enqueue(AvatarLoaderReqData request) {
 }
 
 void AvatarLoader::OnNextRequest() {
-    if (std::exchange(m_isWorkingQueue, true)) return;  // called from inside the loop below, because a picture was in the cache
+    if (std::exchange(m_isWorkingQueue, true)) return;  // called from inside the loop below, or while a result is reported
     while (!m_isBusy && !m_requestQueue.empty()) {
         RefreshAccountId();
         m_isBusy = true;
@@ -179,7 +179,7 @@ void AvatarLoader::StartLoadAvatar(int accountId) {
 
 void AvatarLoader::onRequestCallBack_LoadAvatar(int accountId, const HttpAnswer& answer) {
     const auto info = m_avatarInfos.find(accountId);
-    // The player has picked a new picture meanwhile, which this one would overwrite.
+    // The player has opened the picture picker meanwhile. This old picture must not overwrite the new one.
     if (info != m_avatarInfos.end() && info->second.type != AVATAR_TYPE_WEB) return;
     if (!answer.succeeded || answer.body.size() <= kLongestNonPicture)
         return OnLoaded(accountId, accountId == m_accountId, AVATAR_TYPE_WEB, PathOf(accountId));
@@ -207,7 +207,7 @@ void AvatarLoader::UpdateRecordTime(int accountId, bool write) {
 void AvatarLoader::OnLoadedFinishHandler(const AvatarLoaderReqData& request, int turn, bool success, const std::string& path) {
     const std::string file = FileToReport(request.accountId, path);
     const bool isStopped = !m_isBusy || turn != m_turn;
-    // Scripts stop the queue when their page closes, and must not be called after that.
+    // After `OnLoadAvatarStop`, the script's page may be closed, so the script must not be called.
     if (!isStopped || request.kind != AvatarLoaderReqData::REQ_SCRIPT) {
         // A listener may call `OnStart`, which must not report this request once more.
         const bool wasWorking = std::exchange(m_isWorkingQueue, true);

@@ -34,8 +34,8 @@ struct AvatarLoaderReqData {
     engine::ScriptValue function = {};  // for REQ_SCRIPT; called with success as 0 or 1, tag, file
 };
 
-/// Downloads the pictures that players have uploaded, one at a time and each at most once a day. Also lets the player pick a picture in the
-/// host app, and uploads it. Main thread only.
+/// Downloads the pictures that players have uploaded, and normally keeps each one until the next day. Also lets the player pick a picture
+/// in the host app, and uploads it. Main thread only.
 class AvatarLoader : public LuaController<AvatarLoader> {
 public:
     static void RegisterLua();

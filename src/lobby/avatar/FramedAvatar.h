@@ -18,7 +18,8 @@ public:
     ~FramedAvatar() override;
     bool Init() override;
 
-    /// Requests which avatars these players have chosen. The answer reaches every `FramedAvatar`, also if it gets its player later.
+    /// Requests which avatars these players have chosen. All existing `FramedAvatar`s remember the answer, so `SetPlayer` may be called
+    /// later.
     static void RequestAvatarIds(const std::vector<std::uint32_t>& accountIds);
 
     void SetPlayer(std::uint32_t accountId, std::string socialId = {});
@@ -41,7 +42,7 @@ private:
     std::uint32_t m_accountId = 0;
     std::string m_socialId;
     int m_request = 0;                       // tag of the request to `AvatarLoader`; 0 if its answer must be ignored
-    std::vector<Pv2::PlayerAvatar> m_heard;  // what the avatar service has sent, the newest last
+    std::vector<Pv2::PlayerAvatar> m_heard;  // the last avatars that the service has sent, the newest at the end
     engine::Subscription m_onLoaded;
 };
 

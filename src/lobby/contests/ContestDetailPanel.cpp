@@ -56,7 +56,7 @@ bool ContestDetailPanel::Init(std::shared_ptr<Pv2::IUserClient> userClient, engi
     SetVisible(false);
     const auto* row = dynamic_cast<LobbyContestLayer*>(sender);
     if (row && row->selectedCell) s_lastChoice = {row->selectedCell->getPreRankingInfo(), row->isJoin};
-    if (!s_lastChoice) return true;  // the page stays empty, except for its back button
+    if (!s_lastChoice) return true;  // the page stays empty, except for the bar at its top
     m_joinClicked = s_lastChoice->isJoin;
     ReadContest(s_lastChoice->contest);
     if (row && row->isOpenInfo) OnBtnRankDetailClick();

@@ -9,7 +9,8 @@ namespace PvMobile {
 /// The tab for playing a contest: its conditions, its headline award, the player's standing, the choice of a stake, and the start button.
 class ContestPlayPanel : public engine::Node, public ThemeHolder {
 public:
-    /// With `joinClicked`, the start button takes the last stake, whatever the player has chosen with the arrows.
+    /// With `joinClicked`, the start button of a card game takes the last stake of the list, whatever the player has chosen with the
+    /// arrows.
     static ContestPlayPanel* create(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions,
                                     const Pv2::AwardDescription& headline, float tabBarHeight) {
         return engine::Make<ContestPlayPanel>(joinClicked, conditions, headline, tabBarHeight);

@@ -15,11 +15,11 @@ class ContestCell;
 class GameOptionCell;
 }
 
-/// The row of contest cards, which a game's room list shows in place of the rooms. When the player taps a button of a card, it sends a
-/// lobby event.
+/// The row of contest cards, which a game's room list shows in place of the rooms. It sends lobby events when the player opens or joins a
+/// contest.
 class LobbyContestLayer : public engine::Layer, public Pv2::PassMessageModelCallbacks, public PvMobile::ThemeHolder {
 public:
-    /// The player shows and hides the row with the option cell, which is disabled while there is no contest. It may be null.
+    /// `gameOptionCell` is the button with which the player shows the row. It is disabled if there is no contest. It may be null.
     static LobbyContestLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell) {
         return engine::Make<LobbyContestLayer>(std::move(userClient), gameOptionCell);
     }

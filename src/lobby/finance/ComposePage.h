@@ -8,7 +8,7 @@
 
 namespace PvMobile {
 
-/// The tab with the recipes that are still valid. Those whose materials the player has come first.
+/// The tab with the recipes that are still valid. It begins with the recipes for which the player has all materials.
 class ComposePage : public engine::Node {
 public:
     static ComposePage* Create(engine::Size size, std::shared_ptr<IInventoryClient> inventory) {

@@ -17,8 +17,8 @@
 namespace PvMobile {
 namespace {
 
-// Seconds until a message box says that data is late. The second one is for later requests of the depot: then the player may already have
-// waited ten seconds for the answer to a payment.
+// Seconds until a message box says that data is late. `kDepotPatience` is for later requests of the depot: then the player may already have
+// waited ten seconds for the answer to a sale or another trade.
 constexpr float kDataPatience = 5;
 constexpr float kDepotPatience = 4;
 static_assert(1000 * std::min(kDataPatience, kDepotPatience) > InventoryClient::kPatience,
@@ -107,8 +107,8 @@ void FinanceLayer::Update(float) {
     WaitForData();
 }
 
-/// Starts and ends the timer for late data. Data can be missing again later, because the depot is requested anew if a payment gets no
-/// answer.
+/// Starts and ends the timer for late data. Data can be missing again later, because the depot is requested anew if a sale or another trade
+/// gets no answer.
 void FinanceLayer::WaitForData() {
     const bool isReady = !m_isWaitingData && m_inventoryClient->IsDepotReady();
     if (isReady) m_isWaitOver = false;

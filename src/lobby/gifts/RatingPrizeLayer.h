@@ -18,7 +18,7 @@ public:
     bool Init() override;
 
     void RunShow() override;
-    void RunHide() override;  // also saves that the player has declined
+    void RunHide() override;  // also saves that the player has declined, even if they have tapped the button for rating
 
     void OnRecvRatingPeizeInfo(const bool& forPlayEnd, const bool& showNow) override;
 

@@ -117,7 +117,7 @@ void CollectView::ShowGetPrizeWeb(const std::string& loginCode) {
 }
 
 void CollectView::Update(float) {
-    if (m_prizeCentre.IsGone()) SelectItem(TAB_MAIL);  // the back key has closed the web page, which leaves an empty tab
+    if (m_prizeCentre.IsGone()) SelectItem(TAB_MAIL);  // something, such as the back key, has closed the web page: its tab is empty
 }
 
 void CollectView::OnCloseClick() {

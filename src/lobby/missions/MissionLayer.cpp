@@ -24,7 +24,7 @@ constexpr char kButtons[] = "CommonResource/Activity/Button/";
 constexpr engine::Size kListSize{900, 505};
 
 // clang-format off
-// The window is a little higher than the screen.
+// The window is made smaller, because its picture is a little higher than the screen.
 const ui::Rows kWindow{"CommonResource/Activity/", {
     {"missionWindow", ui::Mirrored, "Activity_BgV2.png",                           "",              ui::kCentre,      {.scale = 0.95f}},
     {"",              ui::Picture,  "Activity_Splitter.png",                       "missionWindow", {0.5f, 0.81f}},

@@ -11,7 +11,8 @@ struct NewsCellEntry {
     NewsPageEntry page;
 };
 
-/// A news page in a list. It shows the page's small picture, and a tap on it does what the page's button does.
+/// A news page in a list. It shows the page's small picture, and a tap on it does what the page's button does, but never opens the
+/// contests.
 class NewsCell : public BaseCell {
 public:
     static NewsCell* Create(const NewsCellEntry& entry) { return engine::Make<NewsCell>(entry); }

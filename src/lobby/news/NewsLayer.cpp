@@ -133,7 +133,7 @@ void NewsLayer::SetContent(const NewsPageEntry& page) {
     ui::LoadWebPicture(picture, kNewsPictures, page.fileName);
 }
 
-// One button serves every page; it only darkens the picture while it is pressed.
+// One button serves every page. It is invisible, but darkens the picture while it is pressed.
 void NewsLayer::SetButtonMenu() {
     Node& board = m_view.Node("board");
     if (board.Find("NewsButton")) return;

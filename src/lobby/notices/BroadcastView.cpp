@@ -19,7 +19,7 @@ namespace {
 
 using Pv2::MsgColor;
 
-constexpr char kName[] = "BroadcastView";  // for scripts
+constexpr char kName[] = "BroadcastView";  // the view's name in scripts
 constexpr std::size_t kMostWaiting = 20;
 constexpr float kWindow = 0.9f;  // width and height of the visible part, as a fraction of the banner
 constexpr float kSpeed = 100;    // points a second

@@ -84,7 +84,7 @@ bool RegisterAccount::Init(const NicknameListener& listener, LoginController* co
     m_view.OnClick("newCode", {this, &RegisterAccount::changeVerifyCode});
     AddFields();
     changeNickName();
-    m_loading.Begin(LoadingHold::Opaque);  // until the verification picture is there
+    m_loading.Begin(LoadingHold::Opaque);  // until the request for the verification picture is answered
     RequestBase64Img(false);
     return true;
 }

@@ -11,7 +11,7 @@ public:
     SelectGuest();
 
     virtual GuestRequest* getGuestRequest() const { return m_request; }
-    virtual void setGuestRequest(GuestRequest* request) { m_request = request; }  // continues with the player's choice
+    virtual void setGuestRequest(GuestRequest* request) { m_request = request; }  // the request that continues with the player's choice
     void Show();
     void Hide();
 

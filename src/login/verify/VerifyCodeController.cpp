@@ -107,7 +107,7 @@ void VerifyCodeController::AwaitJudgement() {
     } else if (m_codeSent && (m_model.IsLinkLost() || m_patience.IsOver())) {
         m_model.Reset();
         ReportLostLink();
-    } else if (m_model.IsLinkLost()) {  // the player was in another app for long, and this code can't be checked any more
+    } else if (m_model.IsLinkLost()) {  // for example after a long time in another app; this code can't be checked any more
         m_model.RenewPicture();
         m_step = WaitPicture;
     }

@@ -54,7 +54,7 @@ protected:
         bool IsClaimed(std::size_t box) const { return box < boxes.size() && boxes[box].received && score >= awards[box].score; }
     };
 
-    // Both create the node "background".
+    // Each of the two `Create…View` functions creates the node "background".
     virtual void CreatePrograssView() = 0;
     virtual void CreateMissionView() = 0;  // also creates the texts "name", "progress" and "points", and the web picture "picture"
     virtual void ShowProgress(const Progress& progress) = 0;

@@ -33,7 +33,7 @@ private:
     std::shared_ptr<Pv2::DepositActivityModel> m_deposits;
     std::shared_ptr<Pv2::LimitedDepositModel> m_offers;
     ui::View m_view;
-    engine::Strong<DepositActivityPanel> m_steps;  // null if there is no such mission; listens to the model
+    engine::Strong<DepositActivityPanel> m_steps;  // the prizes for certain amounts; null until the model has some
     std::vector<engine::Subscription> m_events;
 };
 

@@ -85,6 +85,6 @@ private:
 
     engine::Callback<void(PrizeActivityCellV2*)> m_onClaim;
     std::optional<std::string> m_shownPrize;  // code of the prize whose picture shows
-    std::int64_t m_deadline = 0;              // tick clock
+    std::int64_t m_deadline = 0;              // end of the task, by the tick clock
     std::int64_t m_shownSeconds = -1;
 };

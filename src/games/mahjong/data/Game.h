@@ -28,7 +28,7 @@ Velkor::Random& Chance();
 
 // Resetting `Player`. The views remove the tiles' sprites themselves.
 void PlayerClear();              // when the table closes; keeps the players' tiles
-void PlayerPlayInit();           // before a round; also removes the tiles
+void PlayerPlayInit();           // before a round; removes the players' tiles
 void PlayerPlayInitReconnect();  // after a reconnection
 
 // The deal

@@ -47,7 +47,7 @@ struct PLAYDATA {
 
     // The deal
     std::uint8_t roundWind = 0;  // 0 east, 1 south, 2 west, 3 north
-    std::uint8_t handWind = 0;   // which dealer of the wind round, from 0; shown as a wind, too
+    std::uint8_t handWind = 0;   // how often the dealer has changed in this wind round; also shown as a wind
     std::uint8_t dealerSeat = 0;
     std::uint8_t cycleCounter = 0;  // the dealer's streak: 0 in their first round, then 1 and so on
     std::array<std::uint8_t, 3> dice{};
@@ -61,7 +61,7 @@ struct PLAYDATA {
     int iTailGet = 0;  // position of the tile last taken from the tail
     int cntGet = 0;    // tiles left to draw
     bool tailDrawn = false;
-    bool kongBloom = false;  // true if the next draw comes from the tail
+    bool kongBloom = false;  // true if draws before the next discard come from the tail, as after a kong
     int drawCount = 0;
 
     // The turn
@@ -69,16 +69,16 @@ struct PLAYDATA {
     bool autoPlay = false;
     int currentSeat = 0;
     int drawingSeat = 0;
-    Tile currentTile;      // the last discard, even if it isn't shown yet; after a chow or pung, a tile of the hand that made it
+    Tile currentTile;      // the last discard, even if it isn't shown yet; after a chow or pung, the highest tile of that player's hand
     bool ownKong = false;  // true if the local player has made a kong since the last discard
-    bool seaDone = true;   // true if the last discard has reached its place among the discards
+    bool seaDone = true;   // false while a discard is flying to its place among the discards
     bool claimOffered = false;
     bool claimMade = false;
 
     // The end
     int winnerMarker = 0;  // the winner's seat + 1; -1 if nobody has won
     bool handEnded = false;
-    bool finalResult = false;  // true if the game's final result follows this round
+    bool finalResult = false;  // true once the server has sent the game's final result
     int endKind = 0;           // Mj::EndKind
     int experience = 0;
     std::int8_t ownerNotice = 0;  // 0 if the owner of the friends' table has left, 1 if they play again, -1 before that

@@ -31,7 +31,7 @@ public:
     MJ_VALUE(int, UserChangeCard);   // tiles that each player may exchange before the first draw
     MJ_VALUE(TableInfo, TableInfo);
     MJ_VALUE(std::string, owner);    // nickname of the owner of a friends' table
-    MJ_VALUE(bool, IsLiveAssignOK);  // the next table is assigned already, so none is requested; nothing sets this
+    MJ_VALUE(bool, IsLiveAssignOK);  // always false; true would mean that the next table is assigned already
     MJ_VALUE(bool, IsPKGame);
     MJ_VALUE(bool, IsCycle);  // the tips include the tai for the dealer's streak; nothing sets it
 

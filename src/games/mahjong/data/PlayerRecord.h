@@ -29,7 +29,8 @@ std::span<const T> Filled(const std::array<T, N>& list) {
 
 enum class HandDisplay { Standing, FaceUp, Covered };
 
-/// What the client knows of a player at the table. Opponents' hands contain placeholders: only the number of tiles is right.
+/// What the client knows of a player at the table. Until a round's result, opponents' hands contain placeholders: only the number of tiles
+/// is right.
 struct tagPLAYER_ori {
     // The current round
     Hand hand;

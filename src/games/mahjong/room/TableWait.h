@@ -15,14 +15,14 @@ enum AllocateState { AS_IDLE, AS_ALLOCATING, AS_ALLOCATE_FINISH };
 
 /// What differs between the room list and the page of the contests.
 struct TableWaitRow {
-    const char* name;        // page's name in log lines about the request for a table
-    const char* answerName;  // page's name in log lines about cancelling it
+    const char* name;        // page's name in most log lines
+    const char* answerName;  // page's name in log lines about the server's answer to a cancellation
     engine::Event<> joined, joinFailed;
     bool dropsMoneyChanges;  // true to remove `MoneyChange` commands from the manager's queue
 };
 
-/// Leads the player from a page with rooms to the play stage. Tries the rooms that the page's script has chosen until the player can join
-/// one. Then requests a table, and controls the lobby's waiting panel. The page has it as a member.
+/// Leads the player from a page with rooms to the play stage. Joins the first room that the page's script has chosen, or the next one if
+/// the server refuses. Then requests a table, and controls the lobby's waiting panel. The page has it as a member.
 class TableWait {
 public:
     TableWait(const TableWaitRow& row, engine::Strong<CommandMgr> manager) : m_row(row), m_manager(std::move(manager)) {}
@@ -32,8 +32,8 @@ public:
 
     void Open();   // subscribes to the manager's events and to the waiting panel's button
     void Close();  // ends the subscriptions; leaves the room if the player is still waiting
-    /// Joins the first possible room of `choice`, a `BasicThemeDataList` as JSON text. Returns false, and shows a message, if it contains
-    /// no room.
+    /// Tries to join the first room of `choice`, a `BasicThemeDataList` as JSON text. If the server refuses, the next room is tried.
+    /// Returns false, and shows a message, if `choice` contains no room.
     bool Join(const engine::ScriptValue& choice);
     /// Cancels the request for a table. For a page that leaves the room itself.
     void CancelSeat() const { m_manager->SendRequestCancelAllocate(); }

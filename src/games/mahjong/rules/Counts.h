@@ -26,7 +26,7 @@ constexpr bool StartsRun(int index) { return IsNumber(index) && index % 9 <= 6; 
 
 /// Ignores empty slots and flowers.
 Counts CountTiles(std::span<const Tile> tiles);
-/// Adds the tiles of a meld. Does nothing for an opponent's concealed kong, because its tile is unknown.
+/// Adds the tiles of a meld. Does nothing if they are unknown, as in an opponent's concealed kong.
 void AddMeld(Counts& counts, Meld meld);
 
 constexpr bool HasRun(const Counts& counts, int index) {

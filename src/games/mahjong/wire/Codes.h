@@ -113,7 +113,7 @@ namespace Action {
 enum : std::uint8_t { OwnKong = 2, Ready = 5, KongOfDiscard = 6, FirstTurnReady = 7 };
 }
 
-/// Types of the notice that a player who has passed a win can't take the next one. `Lifted` ends this.
+/// Types of the notice about a missed win. After `MissedWin` and `TimedOut`, the player may not win for now. `Lifted` allows it again.
 namespace Water {
 enum : std::uint8_t { Lifted, MissedWin, TimedOut };
 }

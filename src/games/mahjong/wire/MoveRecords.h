@@ -80,7 +80,7 @@ struct PlayThrow {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Nobody has claimed the discard. If `tile` is "no tile", the record only closes the menu in which the player could claim one.
+/// Nobody has claimed the discard. If `tile` is "no tile", the record only closes the menu in which the player could claim a tile.
 struct PlayPass {
     std::uint32_t discarder = 0;
     Tile tile;

@@ -8,7 +8,8 @@
 // Records about rooms, requests for a table, and friends' tables.
 namespace Mj {
 
-/// One server of a room. `coinLimit` is the least money, `coinUnder` the most; `dei` is the base stake.
+/// The stakes and rules of one of a room's game servers. `coinLimit` is the least money. `coinUnder` is the most money, or 0 if there is no
+/// such limit. `dei` is the base stake.
 using MobileGameServerInfo = Pv2::Poker::MjMobileGameServerInfo;
 
 /// The custom setting of a room. Its titles are Big5 on the wire.
@@ -106,7 +107,7 @@ struct FriendNames {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The same with account ids, for the avatars.
+/// The nicknames of the players at a friends' table, and their account ids, by which the lobby finds the avatars.
 struct FriendSeats {
     std::vector<std::wstring> names;
     std::vector<std::uint32_t> accountIds;

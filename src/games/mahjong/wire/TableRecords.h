@@ -152,7 +152,7 @@ struct MjServerFirstData {
 struct MjServerPlayBase {
     Mj::Dice dice{1, 1, 1};
     std::uint8_t roundWind = 0;       // 0 east, 1 south, 2 west, 3 north
-    std::uint8_t handWind = 0;        // which dealer of the wind round, 0 to 3; shown as a wind, too
+    std::uint8_t handWind = 0;        // how often the dealer has changed in this wind round, 0 to 3; also shown as a wind
     std::uint32_t dealer = 0;         // user id
     std::uint8_t tripleDoubling = 0;  // multiplier of the win if all three dice are equal, else 0
     std::array<Mj::Tile, 16> hand;    // the receiver's tiles, including flowers
@@ -162,7 +162,7 @@ struct MjServerPlayBase {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The gold cards of a round.
+/// The gold cards with which a round begins. Kongs add others.
 struct MjGoldMjCard {
     static constexpr std::uint16_t kEmpty = 0xFFFF;
 

@@ -59,8 +59,8 @@ struct Meld {
 
     MJWORD value = Tile::kNone;
 
-    /// `tile` is the lowest tile of a chow, and "no tile" for an opponent's concealed kong. `place` says which tile of a chow was claimed,
-    /// from 0 for the lowest to 2 for the highest.
+    /// For a chow, `tile` is the lowest one, and `place` says which one was claimed: from 0 for the lowest to 2 for the highest. `tile` is
+    /// "no tile" for an opponent's concealed kong until the end of the round.
     static constexpr Meld Of(Kind kind, Tile tile, int place = 0) {
         return {static_cast<MJWORD>(place << 12 | kind << 8 | tile.Plain().value)};
     }

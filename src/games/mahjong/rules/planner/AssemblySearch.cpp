@@ -6,7 +6,7 @@ namespace {
 using enum Assembly::Kind;
 
 constexpr int kCode[] = {1, 20, 40, 80, 200, 201};        // basic value of each kind
-constexpr int kRunBonus[] = {0, 1, 2, 3, 2, 1, 0, 0, 2};  // by the rank of the lowest tile; the 2 at the end is meant
+constexpr int kRunBonus[] = {0, 1, 2, 3, 2, 1, 0, 0, 2};  // by the rank of the lowest tile; the last two are never used
 // Values of unfinished runs by the number of unseen tiles that complete them, and of pairs by the number of unseen copies
 constexpr int kPartialValue[] = {0, 21, 22, 40, 41, 80, 81, 82, 83, 84, 85, 86, 87};
 constexpr int kPairValue[] = {20, 21, 22};

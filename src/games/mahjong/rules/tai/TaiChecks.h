@@ -39,7 +39,7 @@ void FirstTurnReady(Win& win);
 void SingleWait(Win& win);
 void RobbedKongAndReady(Win& win);
 
-// Its sets and suits: ShapeChecks.cpp
+// The hand's sets and suits: ShapeChecks.cpp
 void AllRuns(Win& win);
 void ConcealedTriplets(Win& win);
 void AllTriplets(Win& win);

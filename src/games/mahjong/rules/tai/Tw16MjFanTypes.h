@@ -10,8 +10,8 @@ namespace LumoMJ {
 /// What counting tai needs besides `Players` and `PLAYDATA`.
 struct TaiSettings {
     std::uint8_t ruleOptions = 0;  // Mj::RuleOption
-    std::uint8_t roundWind = 0;
-    std::uint8_t streak = 0;  // the dealer's streak
+    std::uint8_t roundWind = 0;    // the tips set the local player's seat wind instead, which is intended
+    std::uint8_t streak = 0;       // the dealer's streak
     std::vector<Tile> goldCards;
     std::uint32_t kongRobber = 0;  // user id of the player who wins by robbing a kong
     Tile robbedTile;
@@ -37,7 +37,7 @@ public:
     std::uint8_t GetResultTaiAmount() const { return static_cast<std::uint8_t>(GetTotalResultTai()); }
 
     /// Returns true if a ready declaration still counts as one at the start of the round: there are fewer than eight discards, and no open
-    /// melds. Also sets `firstTurnReady` of a dealer who has already discarded.
+    /// melds. Also sets the player's `firstTurnReady` if they are the dealer and their `bFirstDiu` is false.
     static bool isFirstListen(Players& players, const PLAYDATA& play, int seat);
 
 private:

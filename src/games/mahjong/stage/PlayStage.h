@@ -17,8 +17,8 @@ namespace LumoMJ {
 class CommandMgr;
 class Tw16MJ;
 
-/// The app's stage while the player is at a mahjong table. In each frame it passes one of the server's commands to the table. It also sends
-/// the table's commands, and returns to the lobby.
+/// The app's stage while the player is at a mahjong table. It passes the server's commands to the table, one at a time. It also sends the
+/// table's commands, and returns to the lobby.
 class PlayStage : public PvMobile::StageBase, public PvMobile::GameStage, public PvMobile::BasePanelManager {
 public:
     static PlayStage* Create() { return engine::Make<PlayStage>(); }

@@ -27,7 +27,7 @@ inline constexpr Plain kEmoticon{MjEvent("E_PS_EMOTICON")};
 inline constexpr Plain kTableInfoClose{MjEvent("E_PS_TABLE_INFO_CLOSE")};
 inline constexpr Plain kFinalResultContinue{MjEvent("E_PS_FINAL_RESULT_CONTINUE")};
 inline constexpr engine::Event<Mj::MjChangeCardData> kChangeCardEnd{MjEvent("MJ_CLIENT_GAME_CHANGE_CARD_END")};
-inline constexpr engine::Event<int, int> kSystemUiOpen{MjEvent("EVENT_SYSTEM_UI_OPEN")};
+inline constexpr engine::Event<int, int> kSystemUiOpen{MjEvent("EVENT_SYSTEM_UI_OPEN")};  // nothing listens to it
 
 // To the HUD
 inline constexpr Plain kEmotionOpen{MjEvent("E_PS_EMOTION_OPEN")};
@@ -37,7 +37,7 @@ inline constexpr Plain kGameStart{MjEvent("E_PS_GAME_START")};
 inline constexpr Plain kOpenLagError{MjEvent("E_PS_OPEN_LAG_ERROR")};
 inline constexpr Plain kCloseLagError{MjEvent("E_PS_CLOSE_LAG_ERROR")};
 
-// Between the local player's hand, its menu and the exchange
+// To the local player's hand, its menu and the exchange
 inline constexpr engine::Event<int> kClickButton{MjEvent("CLICK_BTN")};
 inline constexpr Plain kAutoWin{MjEvent("BLOOD_AUTO_HU")};
 inline constexpr Plain kAutoKong{MjEvent("BLOOD_AUTO_GON")};

@@ -11,7 +11,7 @@ namespace LumoMJ {
 PvMobile::BasicThemeData CurrentRoom();
 bool IsFriendsRoom(const PvMobile::BasicThemeData& room);
 
-/// Says whether a player with this money may play another game in the room, and otherwise why not.
+/// Whether a player has the right amount of money for another game in a room, and if not, why.
 enum class PlayOn { May, OverLimit, UnderLimit, BelowStakes };
 PlayOn JudgePlayOn(std::int64_t money, const PvMobile::BasicThemeData& room);
 

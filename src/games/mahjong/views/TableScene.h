@@ -58,7 +58,7 @@ public:
     ~TableScene() override;
 
     // Each of these may be called once. `BuildHud`, `BuildClock` and `BuildStandCard` must be called before `BuildHand`, and that before
-    // `BuildExchange`.
+    // `BuildExchange`. `BuildHud` must also be called before `RaiseHudParts`.
     void BuildCloth();
     void BuildHud();  // with the table's information and the wind banner
     void BuildClock();

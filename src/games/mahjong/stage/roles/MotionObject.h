@@ -11,8 +11,8 @@ public:
     MotionObject& operator=(const MotionObject&) = delete;
     virtual ~MotionObject() { MotionFree(); }
 
-    bool Active();      // returns false if it is in the list already, or the list is full
-    void MotionFree();  // removes it from the list
+    bool Active();      // returns false if the motion is in the list already, or the list is full
+    void MotionFree();  // removes the motion from the list
     virtual void Pause() { SetRunning(false); }
     virtual void Resume() { SetRunning(true); }
 
@@ -24,7 +24,7 @@ protected:
     virtual void DoMotion(float dt) = 0;
     virtual bool IsFinish() { return true; }
     virtual void OnFinish() {}
-    virtual bool IsAutoDelete() { return true; }  // true if the list must delete it at the end
+    virtual bool IsAutoDelete() { return true; }  // true if the list must delete the motion when it has ended
     virtual bool IsMotionLock() { return false; }
     virtual void OnActive() {}
 
@@ -35,7 +35,7 @@ private:
     int m_index = -1;
 };
 
-/// A pause, for which `MotionProcess` returns true.
+/// A pause. `MotionProcess` returns true until it is over.
 class WaitMotion : public MotionObject {
 public:
     explicit WaitMotion(float seconds) : m_duration(seconds) {}

@@ -114,7 +114,7 @@ Action* RoleInfo::Pictures(std::initializer_list<std::pair<int, int>> motionsAnd
         if (m_viewType == Left && !IsMirrored()) offset.x = -offset.x;
         frames.push_back(SpriteFrame::Create(picture->GetTexture(), picture->Pixels(), picture->IsTurned(), offset, picture->FullSize()));
     }
-    if (frames.empty()) return Delay(secondsEach);  // without a wait, the idle animation would loop forever within a frame
+    if (frames.empty()) return Delay(secondsEach);  // missing pictures mustn't speed up the motions
     FrameAnimation* animation = FrameAnimation::Create(std::move(frames), secondsEach);
     animation->SetRestoresFirst(true);
     return Animate(animation);

@@ -10,8 +10,8 @@ class Action;
 
 namespace MMJ {
 
-/// The motions of a figure. When a player claims a discard for a chow or pung, the figure of the player who discarded it reacts with the
-/// number after the claim's: `Annoyed` or `Hurt`.
+/// The motions of a figure. When a discard is claimed, the figure of the player who discarded it reacts: to a chow with `Annoyed`, to a
+/// pung with `Hurt`. These numbers must follow those of `Chow` and `Pon`.
 enum Motion : int {
     Rest = 1,
     Discard = 2,
@@ -54,7 +54,7 @@ public:
     void setBasePosition(engine::Vec2 position) { m_basePosition = position; }  // only used for the local player's figure
     bool isNull() const { return !m_sprite; }
 
-    bool CheckBroken() const;  // true if the player is bankrupt or the round has ended; then the figure stops moving
+    bool CheckBroken() const;  // true if the player is bankrupt or the round has ended; then the figure doesn't idle
     bool IsMirrored() const;   // true at the left seat, except for figures with pictures of their own for that side
     engine::Vec2 GetRoleXY(int motion) const;
     std::string getPacketFileName(int motion, int frame = 0) const;
@@ -80,7 +80,8 @@ private:
     Velkor::Alive m_alive;
 };
 
-// Distances of the opponents' figures from the upper edge or corners of the screen, and of the local player's figure from its button.
+// Distances of the opponents' figures from the upper edge or corners of the screen, and of the local player's figure from its point in the
+// HUD.
 inline constexpr float roleRightLeftX = 47, roleRightLeftY = 20;
 inline constexpr float kTopRoleLift = 10, kOwnRoleLift = 190;
 

@@ -13,7 +13,7 @@ public:
 
     explicit SeatRoles(engine::Node& table) : m_table(table) {}
 
-    void Build(engine::Sprite* ownSprite, engine::Vec2 ownPoint);  // creates them from the player records; `ownSprite` may be null
+    void Build(engine::Sprite* ownSprite, engine::Vec2 ownPoint);  // creates the figures from the player records; `ownSprite` may be null
     void PlayerSeatUpdate();                                       // must be called after the players' screen seats have changed
     void TearDown();
 

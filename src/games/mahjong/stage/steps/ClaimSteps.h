@@ -68,7 +68,7 @@ private:
     bool m_isCounted = false;
 };
 
-/// A concealed kong, or a pung that becomes a kong with a drawn tile.
+/// A concealed kong, or a pung that becomes a kong with a tile of the player's hand.
 class PROCESS_ONGON_MJ : public MeldStep {
 public:
     PROCESS_ONGON_MJ() : MeldStep("PROCESS_ONGON_MJ", PS_PLAYING) {}

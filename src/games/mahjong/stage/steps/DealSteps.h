@@ -3,7 +3,7 @@
 
 #include "games/mahjong/stage/steps/StateProcessObj.h"
 
-// The steps from the seat draw to the first turn, in their order. They work from the play data, not from a packet.
+// The steps from the seat draw to the first turn, in their order.
 namespace LumoMJ {
 
 /// The dice of the seat draw, and the dice that decide where the wall is opened.
@@ -83,7 +83,7 @@ private:
     void Begin();
 };
 
-/// Shows the gold cards. Runs at the same time as the sorting.
+/// Shows the gold cards. Starts together with the sorting, and takes longer.
 class PROCESS_GOLD_CARD : public StateProcessObj {
 public:
     explicit PROCESS_GOLD_CARD(const Tw16::MjGoldMjCard& cards) : StateProcessObj("PROCESS_GOLD_CARD", std::nullopt), m_cards(cards) {}

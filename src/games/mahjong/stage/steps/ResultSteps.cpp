@@ -98,7 +98,7 @@ void PROCESS_WIN_MJ::LightShot() {
         if (tile) {
             const std::string picture = MjCardIconConverFile(shooter.view, CardMode::Sea, m_win.tile.Plain());
             if (std::exchange(gp->claimOffered, false) && !picture.empty()) MjWordAddMjUnit(*tile, picture);
-            const engine::Node* face = tile->Child("Icon") ? tile->Child("Icon") : tile;  // at the sides, one picture shows tile and face
+            const engine::Node* face = tile->Child("Icon") ? tile->Child("Icon") : tile;
             Sea().PlayeLightHuEffect(shooter.view, face->Parent()->NodeToWorld(face->Position()));
             DoWait(0.4f);
         }

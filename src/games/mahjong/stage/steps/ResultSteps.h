@@ -29,7 +29,7 @@ private:
     int m_winner = -1, m_shooter = -1;  // server seats; -1 if there is none
 };
 
-/// The result of the round. It stays visible until the next deal or the final result.
+/// The result of the round. After a win, it usually stays visible until the next deal or the final result.
 class PROCESS_PLAY_RESULT : public StateProcessObj {
 public:
     explicit PROCESS_PLAY_RESULT(const Tw16::MjServerPlayWin& win) : StateProcessObj("PROCESS_PLAY_RESULT", PS_PLAYING), m_win(win) {}

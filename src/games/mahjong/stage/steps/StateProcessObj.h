@@ -52,14 +52,14 @@ protected:
     /// `nextState` is the play state that the table gets when the step ends. It is empty if the table doesn't wait for the step.
     StateProcessObj(const char* name, std::optional<PLAYSTATE> nextState);
     virtual Rows SubSteps() const = 0;
-    virtual bool Prepare() { return true; }  // called before each sub-step, which is delayed to the next frame if this returns false
+    virtual bool Prepare() { return true; }  // called before each sub-step; returns false if the sub-step must wait, or the step has ended
     virtual void OnStopped() {}              // called once when the step ends, for whatever reason
 
     // Called by the `work` of sub-steps
     void DoWait(float seconds, bool skippable = true);  // a skippable wait is left out while the table is behind the server
     void GoTo(int subStep) { m_next = subStep; }
     void Hold();  // repeats this sub-step in the next frame
-    /// Ends the step because its packet doesn't fit the table. The table continues with the next packet.
+    /// Ends the step early, for example because its packet doesn't fit the table. `why` is for the log.
     void StopAtState(const std::string& why);
 
     BaseMJ& Table() const { return *m_table; }

@@ -24,7 +24,7 @@ using Velkor::Sprintf, Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr Tile kUnknownTile{0};  // stands for any tile in an opponent's hand
-constexpr int kNoView = 255;     // the player has no screen seat yet
+constexpr int kNoView = 255;     // means that the player has no screen seat; nothing sets it at present
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
 
@@ -175,7 +175,7 @@ StateProcessObj::Rows PROCESS_THROW_MJ::SubSteps() const {
     return kRows;
 }
 
-bool PROCESS_THROW_MJ::Prepare() { return FindActor(Discard().thrower) && View() < kSeats; }  // there may be no screen seat yet
+bool PROCESS_THROW_MJ::Prepare() { return FindActor(Discard().thrower) && View() < kSeats; }
 
 void PROCESS_THROW_MJ::NoteLiftedSlot() {
     if (IsOwn()) Table().ResetSeaCard();
@@ -231,7 +231,7 @@ int PROCESS_THROW_MJ::ShowOwnDiscard() {
     if (const auto held = std::ranges::find(own.hand, Thrown()); own.hand[slot] != Thrown() && held != own.hand.end())
         slot = static_cast<int>(held - own.hand.begin());
 
-    if (!Data().getIsShowFakeCard()) {  // otherwise the discard is visible since the player released it
+    if (!Data().getIsShowFakeCard()) {  // otherwise the discard is shown already
         Sea().CloseArrow();
         Table().Discard(0).Show(0, Thrown(), 1.1f, "update");
         PlaySound(Res::Sound("sound_26.mp3"));

@@ -35,7 +35,7 @@ private:
     void EndTurn();
     void ShowDiscard();
     int ShowOwnDiscard();     // returns the slot from which the tile comes
-    int ShowOthersDiscard();  // the same
+    int ShowOthersDiscard();  // returns the slot from which the tile comes
     void CloseGap();
     void Offer();
     void SendToSea();
@@ -46,7 +46,7 @@ private:
     int m_liftedSlot = 0;
 };
 
-/// Nobody has claimed the discard.
+/// Nobody has claimed the discard, or the local player can't claim it any more.
 class PROCESS_PASS_MJ : public MoveStep {
 public:
     PROCESS_PASS_MJ() : MoveStep("PROCESS_PASS_MJ", PS_PLAYING) {}
@@ -59,7 +59,7 @@ private:
     void ShowTips();
 };
 
-/// A player draws a flower and lays it open. The server sends the draw of the replacement as the next packet.
+/// A player draws a flower and lays it open. The replacement is a draw of its own, with another packet.
 class PROCESS_ADD_FLOWER : public MoveStep {
 public:
     PROCESS_ADD_FLOWER() : MoveStep("PROCESS_ADD_FLOWER", PS_PLAYING) {}
@@ -75,7 +75,7 @@ private:
     void LayOutAndReplace();
 };
 
-/// Offers the local player what they may do besides discarding, such as a kong or a win.
+/// Offers the local player a move, such as a kong or a win. Claims of a discard are offered by `PROCESS_THROW_MJ`.
 class PROCESS_NOTIFY_MJ : public MoveStep {
 public:
     explicit PROCESS_NOTIFY_MJ(Mj::ClaimFlags claims) : MoveStep("PROCESS_NOTIFY_MJ", PS_PLAYING), m_claims(claims) {}

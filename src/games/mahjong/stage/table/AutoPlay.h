@@ -5,7 +5,8 @@ namespace LumoMJ {
 
 class BaseMJ;
 
-/// Automatic play: the app plays for the player until they tap their figure or the cancel button. A member of the table.
+/// Automatic play: the app plays for the player until they tap their figure or a button, at most until the next deal. A member of the
+/// table.
 class AutoPlay {
 public:
     explicit AutoPlay(BaseMJ& table) : m_table(table) {}
@@ -13,7 +14,7 @@ public:
     void Attach();  // makes the figure in the HUD take touches
     void Start();
     void Cancel();
-    void Hide() { ShowCover(false); }  // hides the figure and its cover during a result; the next deal ends automatic play
+    void Hide() { ShowCover(false); }  // hides the figure and its cover, but doesn't end automatic play
 
 private:
     void MakeDueMove();

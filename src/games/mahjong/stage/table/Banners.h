@@ -5,7 +5,7 @@
 
 namespace LumoMJ {
 
-/// Banners over the table: "抓位" until the seats are drawn, and "補花" while the flowers of the deal are replaced.
+/// Banners over the table: "抓位" until the seats are drawn, and "補花" before the flowers of the deal are replaced.
 class Banners {
 public:
     void ShowSeatDraw(engine::Node& table);  // the first call creates all banners

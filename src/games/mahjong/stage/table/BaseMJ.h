@@ -54,9 +54,9 @@ enum ResourceEnum {
     RES_COUNT,
 };
 
-/// A mahjong table. Commands about the table take effect at once. Commands about the play become packets, which wait in a queue: for each
-/// packet, the table enters a play state, and that starts the step that shows it. BaseMJCommands.cpp handles the commands, BaseMJStates.cpp
-/// has the play states.
+/// A mahjong table. Commands about the table take effect at once. Commands about the play become packets, which wait in a queue: for most
+/// packets, the table enters a play state, and that starts the step that shows the event. BaseMJCommands.cpp handles the commands,
+/// BaseMJStates.cpp has the play states.
 class BaseMJ : public TableScene {
 public:
     BaseMJ();
@@ -75,7 +75,7 @@ public:
     void addGiveCard();  // shows the `RolePreview`, a tool for artists
     void removeGiveCard();
 
-    // The play state. A state that is set begins in the next frame.
+    // The play state. A state that is set begins with the next call of `MainProcess`.
     PLAYSTATE GetPlayState() const { return m_state; }
     void SetPlayState(PLAYSTATE state) { m_state = state; }
     const MjGamePacket& getMjGP() const { return m_packet; }                           // the packet that was taken last
@@ -109,7 +109,8 @@ protected:
     void OnEnter() override;
     void OnExit() override;
     virtual bool LoadResource(ResourceEnum kind);  // builds the part; returns false if it exists already
-    /// Calls `handle` for each such event until the table leaves the scene. `trace` is a format for the log, and gets the event's name.
+    /// Calls `handle` each time the event is sent, until the table leaves the scene. `trace` is a format for the log, and gets the event's
+    /// name.
     void Hear(engine::Event<> event, const char* trace, std::function<void()> handle);
 
     // Commands
@@ -121,7 +122,7 @@ protected:
     virtual void OnCMD2State(TableEvent event);
 
     // States
-    bool HasClosedResult() const;  // true if a round's result was closed, and no other round has begun
+    bool HasClosedResult() const;  // true if a round's result has been shown, and no other round has begun
     void State_WaitInit();
     virtual void State_PlayInit();
     virtual void State_WaitPlay();
@@ -144,8 +145,8 @@ protected:
     Velkor::ConcurrentDeque<PvMobile::tagMjPlayNotify> m_notices;
     engine::Strong<PvMobile::WaitJoinLayer> m_waitJoin;
     Tw16::MjServerPlayWin m_lastWin;
-    bool m_isInCycle = false;       // another round of this game follows
-    bool m_isContinueGame = false;  // the player wants another game after the final result
+    bool m_isInCycle = false;       // a round of this game has ended, and it wasn't the last
+    bool m_isContinueGame = false;  // another game follows the final result
     int m_throwCount = 0;
     int m_totalPoint = 0;  // sum of the last dice
 

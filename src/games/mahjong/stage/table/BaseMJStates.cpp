@@ -51,8 +51,8 @@ constexpr const char* kRuleNotices[] = {
 };
 constexpr int kMissedPon = 7;
 
-// Lengths of the queue of packets. If it is longer than the first, steps skip their waits. If it is longer than the second, the player also
-// sees a notice that the table is behind.
+// Lengths of the queue of packets. If it is longer than the first, steps skip most of their waits. If it is longer than the second, the
+// player also sees a notice that the table is behind.
 constexpr std::size_t kMostWithWaits = 3, kMostWithoutNotice = 8;
 
 }
@@ -221,8 +221,8 @@ void BaseMJ::ThrowDice(const Mj::Dice& dice, int count, PLAYSTATE next) {
 void BaseMJ::ThrowDoorDice() { ThrowDice(gp->dice, getGameType() == 1 ? 2 : 3, PS_THROW_DICE_END); }
 
 void BaseMJ::State_DealMJ() {
-    // The sum of the dice is counted along the seats, starting with the dealer. It ends at the player whose wall is opened, and who gets
-    // the east wind.
+    // The sum of the dice is counted along the seats, starting with the dealer. The count ends at the player whose wall is opened, and who
+    // gets the east wind.
     const int door = (ReplacementPlayerIndex(Player[gp->dealerSeat].userId) + m_totalPoint + kSeats - 1) % kSeats;
     int doorView = 0;
     for (tagPLAYER_ori& player : Player) {

@@ -6,7 +6,7 @@
 
 namespace LumoMJ {
 
-/// What a packet is about. These numbers are the table's own, not the codes of the server's commands.
+/// What a packet is about. Most of these numbers differ from the codes of the server's commands.
 enum class TableEvent : std::uint8_t {
     None = 0,
     Take = 21,

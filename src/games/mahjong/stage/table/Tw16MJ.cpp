@@ -386,7 +386,7 @@ void Tw16MJ::OnResultShown() {
     SetPlayState(m_isInCycle ? PS_WAIT_PLAY : PS_WAIT_INIT);
     if (m_isInCycle) return OnGameStart();
     Roles().TearDown();
-    // The final result hasn't arrived, and may be lost. Close the round's result, which would cover the button for leaving.
+    // If the final result hasn't arrived, it may be lost. Then close the round's result, which would cover the button for leaving.
     if (ResultLayer* result = getResultLayer(); result && !gp->finalResult) result->CloseResult();
 }
 

@@ -318,7 +318,7 @@ void Tw16MJ::OnPlayFinish(const Mj::GameFinish& finish) {
     WriteInfo("總結算完後是否可以繼續牌局:%d", finish.endKind);
     WriteInfo("MJ_SERVER_GAME_FINISH OnPlayFinish ");
     if (!m_hasDealt || !HasClosedResult()) return;
-    // The last round's result has been closed already, so nothing else would lead to the final result.
+    // The last round's result has been shown already, so nothing else would lead to the final result.
     m_isInCycle = false;
     for (tagPLAYER_ori& player : Player) player.tableMoneyChange = player.moneyResult;
     SetPlayState(PS_FINAL_RESULT);

@@ -8,8 +8,8 @@ namespace LumoMJ {
 
 class TableScene;
 
-/// The animation while an opponent thinks: it raises one of their tiles after another. Their discard then comes from the slot that is
-/// raised. A member of the table.
+/// The animation while an opponent thinks: it raises one of their tiles after another. Unless they have declared a ready hand, their
+/// discard then comes from the raised slot. A member of the table.
 class WaitHit {
 public:
     explicit WaitHit(TableScene& table) : m_table(table) {}
@@ -21,7 +21,7 @@ public:
     void WaitHitProcess();  // raises the next tile
     void WaitHitEnd() { m_isActive = false; }
     void WaitRestoreCard();         // lowers the opponents' tiles
-    int GetWaitNowMJIndex() const;  // returns the slot of the raised tile
+    int GetWaitNowMJIndex() const;  // returns the slot of the raised tile; 15 if there is none
 
 private:
     static constexpr int kLastSlot = 15;

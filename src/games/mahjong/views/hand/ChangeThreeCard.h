@@ -9,8 +9,8 @@ namespace LumoMJ {
 
 class TouchMj;
 
-/// The buttons of the exchange, and the marks at the opponents who are still choosing. It hands in the tiles that the local player has
-/// picked. This class is for the thirteen-tile game.
+/// Marks the opponents who are still choosing tiles for the exchange, and hands in the tiles that the local player has picked. This class
+/// is for the thirteen-tile game; `ChangeThreeCard16` adds the buttons.
 class ChangeThreeCard : public engine::Node {
 public:
     enum MenuIndex { Choose = 2, NoChoice = 3 };

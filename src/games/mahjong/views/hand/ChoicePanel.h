@@ -29,7 +29,7 @@ private:
 
     engine::Strong<engine::Node> m_eatNode, m_gonNode;
     std::array<Choice, 3> m_chows;
-    std::array<Choice, 4> m_kongs;  // a fifth kong can only be chosen in the hand
+    std::array<Choice, 4> m_kongs;  // no hand allows more
     Velkor::Alive m_alive;
 };
 

@@ -57,13 +57,13 @@ public:
     bool Send_MJCard(int slot, bool asReady);
     void playTouchThrowCard(int slot);
     void playCardEffect(int slot);
-    bool CheckIsThrowCard();  // discards the raised tile; returns false if there is none
+    bool CheckIsThrowCard();  // discards the tile if the player has raised one with a single tap; otherwise returns false
     int FindCanThrowCard();
     void RunFakeSea(float delay, tagPLAYER_ori* player, Tile tile);
     int GetSelectedSlot() const { return m_touch.Selected(); }
 
     int slotToThrow = kNone;
-    int timeOutCount = 0;  // turns in a row that timed out without a touch; from 2 on, automatic play starts
+    int timeOutCount = 0;  // counts turns that timed out without a touch; from 2 on, automatic play starts
 
     // After a chow or pung, the player may not discard a tile that equals the claimed one.
     void EatLock(Tile tile) { m_eatLock = tile.Plain(); }

@@ -11,7 +11,7 @@ class TableScene;
 class TouchMj;
 
 /// Offers the local player what they may claim or declare, and carries out their choice. It chooses by itself during automatic play, and if
-/// a player with a declared ready hand could make a kong. This class sends the codes of the thirteen-tile game.
+/// a player with a declared ready hand could make a kong, but not win. This class sends the codes of the thirteen-tile game.
 class TouchModeMenu : public engine::Node {
 public:
     TouchModeMenu() : TouchModeMenu(Mj::kMoveCodes13) {}

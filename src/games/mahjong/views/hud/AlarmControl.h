@@ -9,7 +9,7 @@ class Clock;
 class TouchMj;
 class TouchModeMenu;
 
-/// A countdown for each screen seat. Only the local player's is visible. When it runs out, it does what its `Kind` says.
+/// A countdown for each screen seat. Only the local player's is visible. When that one runs out, its `Kind` decides what happens.
 class AlarmControl : public engine::Node {
 public:
     enum Kind { CloseOnly, OwnTurn, Menu, Step, Nothing, BloodyLack, BloodyExchange, Exchange };
@@ -20,10 +20,10 @@ public:
     bool Init(Clock* clock);
     void SetTimeOutFun(TouchModeMenu* menu, TouchMj* hand, engine::Callback<void()> step = {});
 
-    /// Starts a countdown and ends all others. It runs out after `seconds` + 2 seconds. The clock is visible for the last `threshold`
-    /// seconds.
+    /// Starts a countdown and ends all others. It runs out after `seconds` + 2 seconds. The clock shows the numbers from `threshold`
+    /// down.
     void SetAlarm(int threshold, int kind, int seconds, int seat);
-    void SetTurnAlarm(Kind kind, int seconds, int seat = 0);  // the same, with the clock visible for the last four seconds
+    void SetTurnAlarm(Kind kind, int seconds, int seat = 0);  // like `SetAlarm` with a `threshold` of at most 4
     void ResetAlarm(int seconds, int seat);
     void Reset(int seconds, int seat);  // sets the remaining time, but doesn't start a countdown
     void Close(int seat);

@@ -11,7 +11,7 @@ class SystemMenu;
 
 namespace LumoMJ {
 
-/// The table's HUD: the seats' panels, the tips of dice and gold cards, and the buttons and notices around the table.
+/// The table's HUD: the seats' panels, the dice and gold cards of the round, and the buttons and notices around the table.
 class GameItem : public engine::Node, public SeatPanels, public DiceAndGoldTips {
 public:
     enum MenuIndex { Leave, SystemPanel, CancelAutoPlay, StartAutoPlay, HuTips, Emoticon };

@@ -8,7 +8,7 @@ class TableInfoView : public engine::Node {
 public:
     bool Init() override;
 
-    virtual void setTableInfo() { m_root->StopAllActions(); }  // reads them from the play data
+    virtual void setTableInfo() { m_root->StopAllActions(); }
     void switchTableInfo();
     void closeTableInfo();
 
@@ -18,7 +18,7 @@ protected:
 
 class TableInfoView16 : public TableInfoView {
 public:
-    void setTableInfo() override;
+    void setTableInfo() override;  // reads the stakes and rules from the play data
 };
 
 }

@@ -4,7 +4,8 @@
 
 namespace LumoMJ {
 
-/// Announces after the deal which props the players use. The local player's prop then stays in a corner, with its remaining time.
+/// Announces after the deal which props the players use. The local player's prop then stays in a corner. Touching it shows how long it
+/// lasts.
 class TableProperty : public engine::Node {
 public:
     bool Init() override;
@@ -24,7 +25,7 @@ private:
     void UpdateTime();
 
     PvMobile::ui::View m_view;
-    std::int64_t m_endTime = -1;  // seconds since 1970; 0 if the prop lasts one game
+    std::int64_t m_endTime = -1;  // seconds since 1970; 0 if the prop lasts one game, -1 without a prop
     bool m_pending = false;
     bool m_timed = false;
 };

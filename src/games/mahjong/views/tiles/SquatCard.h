@@ -3,8 +3,8 @@
 
 namespace LumoMJ {
 
-/// The four walls. Tiles 0 to 35 are in front of the local player, and the others follow clockwise. A tile with an even number lies on the
-/// next one.
+/// The four walls. In the sixteen-tile game, tiles 0 to 35 are in front of the local player, and the others follow clockwise. A tile with
+/// an even number lies on the next one.
 class SquatCard : public engine::Node {
 public:
     static std::string NameOf(int index);

@@ -265,7 +265,7 @@ void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile t
     MjWordAddMjUnit(*place, MjCardIconConverFile(player.view, CardMode::Sea, tile));
     const Vec2 offset{player.view == 1 || player.view == 2 ? -1.0f : 2.0f, 10};
     seas->PlayArrow(place->NodeToWorld(NodeIn(*place, "Icon")->Position() + offset), IsAnybodyReady());
-    if (TouchMj* hand = table.getTouchMj()) hand->showTinCard();  // the tips count one copy less of this tile
+    if (TouchMj* hand = table.getTouchMj()) hand->showTinCard();
 }
 
 // --- The wall

@@ -26,7 +26,7 @@ std::array<Mj::Tile, 3> ShownTiles(Mj::Meld meld);
 
 /// Puts the picture on a tile's node, or on its "Icon", and shows both.
 void MjWordAddMjUnit(engine::Node& node, const std::string& image, int shade = kFullShade);
-/// The same for a tile of the tips.
+/// Puts the picture on a tile of the tips. `dim` makes it grey.
 void NotifyMjWordAddMjUnit(engine::Node& node, const std::string& image, bool dim);
 
 // Return the z-order of a tile among the table's children.

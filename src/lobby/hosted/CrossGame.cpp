@@ -214,7 +214,7 @@ void CrossGame::OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result) {
 }
 
 void CrossGame::OnLeft(GameClientId id, Pv2::LeaveGameReason reason) {
-    if (m_joinedGameClientId == id) m_joinedGameClientId = GameClient::None;  // otherwise the player has already joined another game
+    if (m_joinedGameClientId == id) m_joinedGameClientId = GameClient::None;  // the player may already have joined another game
     const auto manager = GetCommandMgr(id);
     if (!manager) return;
     manager->OnLeft(reason);

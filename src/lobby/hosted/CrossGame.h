@@ -23,7 +23,7 @@ public:
     std::vector<GameClientId> GetGameClientIdList() const;
     std::vector<GameClientId> GetNewGameClientIdList() const;  // the games that the script lists as new
 
-    // Facts about one game. If the catalogue doesn't have the game, they return the defaults of CrossGameRecords.h.
+    // Facts about one game. If the catalogue doesn't have the game, these functions return the default values of CrossGameRecords.h.
     std::string GetGameName(GameClientId id) const;
     std::wstring GetGameTitle(GameClientId id) const;
     std::uint16_t GetGameId(GameClientId id) const;

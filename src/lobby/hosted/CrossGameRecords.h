@@ -19,7 +19,7 @@ struct CrossGameObject {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The page that shows a game's rooms.
+/// A game's page in the lobby.
 struct LobbyLayerObject {
     GameClientId gameClientId = GameClient::None;
     LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
@@ -59,7 +59,7 @@ struct PopoverLayerList {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Files that a page needs; script packages among them.
+/// Files that a page needs, including script packages.
 struct FileList {
     std::vector<std::string> list;
     void Fields(Velkor::FieldVisitor& v);

@@ -7,8 +7,8 @@
 
 namespace PvMobile {
 
-/// The page for friends' tables, which a script draws. It uses the command manager of a native game, such as mahjong, to join a room. Until
-/// the game begins, it takes those commands from the manager's queue that the script wants.
+/// The page for friends' tables, which a script draws. The script chooses a game, such as mahjong. Until the game begins, this page takes
+/// those commands that the script wants from the queue of the game's command manager.
 class FriendThemeLayer : public SwitchLayerLua, public CommandMgrCallbacks {
 public:
     static FriendThemeLayer* create();

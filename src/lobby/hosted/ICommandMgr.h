@@ -31,8 +31,8 @@ protected:
 };
 
 /// Connects a game with the platform: finds and joins a room, handles the result, and queues the room's commands until the game's layer
-/// takes them, one per frame. `CrossGame` has a command manager for each game, and forwards the platform's notifications to it. Hold it as
-/// an `engine::Strong`. Main thread only.
+/// takes them, one per frame. `CrossGame` keeps the games' command managers, and forwards the platform's notifications to them. Hold a
+/// manager as an `engine::Strong`. Main thread only.
 ///
 /// A native game derives its manager from this class, and names it in its row of client/Games.cpp. The lobby then creates and registers it.
 class ICommandMgr : public engine::Object {
@@ -53,7 +53,7 @@ public:
     virtual void OnLeft(Pv2::LeaveGameReason reason) = 0;
     virtual void Clear() = 0;
 
-    // Commands. Derived classes that need them append them to `m_commandQueue`.
+    // Commands. Derived classes that need commands append them to `m_commandQueue`.
     virtual void OnCommand(const Pv2::Command&) {}
     virtual bool ProcessCommnad(Pv2::Command& out) { return m_commandQueue.TryPopFront(out); }
     /// Takes the first command for which `fits` returns true. The others stay in the queue, in their order.

@@ -24,7 +24,7 @@ public:
     int GetLowerGate();  // the money that a player needs for the cheapest room
 
     // Joining
-    bool JoinOptimalTheme() override;  // returns false if no room can be joined; then the player has got a message
+    bool JoinOptimalTheme() override;  // returns false if no room can be joined; the player then sees a message or an offer of coins
     void Join(const std::string& themeName);
     void OnJoined() override;
     void OnJoinFailed(Pv2::UserJoinGameResult result) override;

@@ -27,7 +27,7 @@ struct NativeGame {
     std::span<const LobbyPage> pages{};       // the game's other pages, besides the layer
 };
 
-/// The client's table, which `src/client` sets at start-up.
+/// The list of all native games, which `src/client` sets at start-up.
 std::span<const NativeGame> NativeGames();
 void SetNativeGames(std::span<const NativeGame> games);
 const NativeGame* FindNativeGame(GameClientId gameClientId);  // null if there is none

@@ -15,7 +15,8 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// The "more" menu: a column of tool buttons that slides in from the right. A red dot marks a button whose page has something new.
+/// The "more" menu: a column of tool buttons that slides in from the right. Some buttons can have a red dot, for example for unread
+/// letters.
 class MoreMenu : public engine::Node {
 public:
     static MoreMenu* Create() { return engine::Make<MoreMenu>(); }

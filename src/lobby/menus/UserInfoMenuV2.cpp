@@ -47,7 +47,7 @@ struct Button {
     const char* name;
     int tag;
     int page, tab;
-    bool clicks;  // plays the click sound; if false, the page plays a sound
+    bool clicks;  // plays the click sound
 };
 
 // clang-format off

@@ -27,7 +27,8 @@ public:
     void MainProcess(float dt);
     engine::Node* GetSpecialButtonNode() { return m_view.Find("SpicalBtnNode"); }  // parent of the store's buttons
 
-    // Change the nodes "webAvatar" and "identity", which are always hidden. The visible picture comes from `AvatarLoader`.
+    // These functions don't change the player's picture, which comes from `AvatarLoader`. They change hidden nodes, and `SetAvatar` also
+    // changes the background of the picture.
     void SetAvatar(std::uint32_t avatarId);
     void SetStarAvatar(std::uint32_t avatarId);
     void SetIdentity();

@@ -11,7 +11,7 @@ class WebSprite;
 /// How the lobby's screens show one kind of prize.
 struct PrizeLook {
     Pv2::PrizeKind kind;
-    bool isAmount;  // true for money and points ("500 diamonds"); false for things that are counted ("box X 2")
+    bool isAmount;  // true if a text names the amount first ("500 diamonds"), not last ("box X 2")
     // Names of picture files; empty if there is no picture
     const char* inBox;
     const char* inTask;

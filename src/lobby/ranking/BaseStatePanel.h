@@ -4,8 +4,8 @@
 
 namespace PvMobile {
 
-/// Shows one ranking at a table: its name and period, the local player between the players one rank above and below, the time in which
-/// scores are multiplied, and a prize.
+/// Shows one ranking at a table: its name and period, three players, the time in which scores are multiplied, and a prize. The three are
+/// the local player and the players just above and below, or the first three if the local player has no rank.
 class BaseStatePanel : public engine::Node, public Pv2::RankingBaseModelCallbacks {
 public:
     struct RankScoreInfo {

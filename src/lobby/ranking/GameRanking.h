@@ -14,7 +14,7 @@ public:
     static void ProcessRankCommand(GameClientId gameClientId);  // call this every frame while the game is open
     static bool HasRank(GameClientId gameClientId);
 
-    // Show the panel. If it is already visible, they do nothing, unless `gameClientId` is another game than before.
+    // These functions show the panel. If it is already visible, they do nothing, unless `gameClientId` is another game than before.
     void RunShowContest(GameClientId gameClientId, int layerType);
     void RunShowContest(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType);
     void RunHide();

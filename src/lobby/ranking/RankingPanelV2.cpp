@@ -67,7 +67,7 @@ void RankingPanelV2::KeyBackClicked(engine::Object*) {
 }
 
 void RankingPanelV2::RequestRank() {
-    Initailize();  // the list may have come since this panel was made
+    Initailize();  // the list of rankings may have arrived since this panel was created
     if (const auto ranking = GetDefaultModel()) m_model->RequestPlayerRankInfo(ranking->GetRankingId());
 }
 

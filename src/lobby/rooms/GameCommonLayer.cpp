@@ -136,7 +136,7 @@ void GameCommonLayer::ShowAvatar(Sprite& picture) const {
     if (!picture.SetPicture(StarPicture(m_avatarId))) return;
     const StarAgent::PosScale place = StarAgent::Instance()->GetAutoPlayPosScale(m_avatarId);
     const engine::Node* button = picture.Parent();
-    const bool isPlaced = place.scale > 0;  // false if the catalogue has no position for this figure
+    const bool isPlaced = place.scale > 0;  // false if `StarAgent` has no position for this figure
     picture.SetPosition(isPlaced ? place.position : DisplayFix::Percent(button, {0.3f, 0.62f}));
     picture.SetScale(isPlaced ? place.scale : button->ContentSize().height * 0.6f / picture.ContentSize().height);
 }

@@ -34,7 +34,7 @@ protected:
     virtual void OnClickCommonThemeCell(engine::Object* cell) = 0;
 
     const std::vector<engine::Strong<GameOptionCell>>& GetOptionCells() const { return m_optionCells; }
-    void ShowThemeView(bool show);  // hidden while the contests are shown in its place
+    void ShowThemeView(bool show);  // the rooms are hidden while the contests are shown
     bool IsThemeViewShown() const;
     bool IsFingerOnCells() const;  // don't replace the cells while this is true, or the player's tap is lost
 

@@ -30,7 +30,7 @@ struct GameOptionCellEntry {
     engine::Size cellSize;
 };
 
-/// The parts of the panel with these three buttons that differ between games.
+/// What differs between games on the panel beside the rooms.
 struct GameOptionEntry {
     std::string titleImageFile;
     std::string optionLabel;  // text of the button that chooses a room for the player

@@ -307,7 +307,7 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
 }
 
 /// Chooses the most expensive room that the player can afford. A full room is chosen only if all of them are full. If the player can't
-/// afford any, the previous choice stays, and the platform refuses the join.
+/// afford any, the previous choice stays.
 void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
     if (list.empty()) m_autoThemes.clear();
     if (family == GameFamily::Other || family == GameFamily::Mahjong) return;

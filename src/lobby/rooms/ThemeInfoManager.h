@@ -23,7 +23,7 @@ struct ThemeLimitMultiplate {
 };
 
 /// The rooms of all games. For the current game, it also works out which rooms the player may enter with their money.
-/// For unknown rooms, and before `Init`, functions return false, an empty list or a default record. Main thread only.
+/// For unknown rooms, most functions return false, an empty list or a default record. Main thread only.
 class ThemeInfoManager {
 public:
     using ExThemeInfo = Pv2::Poker::ExThemeInfo;
@@ -52,7 +52,9 @@ public:
     // The current game's room list
     void Update();  // call this after the player's money has changed
     Entries GetOptionalThemeData();
-    BasicThemeData GetAutoThemeData();               // the most expensive room that the player can afford
+    /// Returns the most expensive room that the player can afford. If there is none, returns an earlier choice or an empty record. At
+    /// mahjong, the record is always empty.
+    BasicThemeData GetAutoThemeData();
     bool CheckIsTheSameTheme(const Entries& shown);  // true if `shown` still looks like the current list
 
     // One room of the current game

@@ -12,7 +12,7 @@ namespace PvMobile {
 struct BasicThemeData {
     Pv2::Poker::BaseThemeInfo themeInfo;
     Pv2::Poker::LobbyId lobbyId = Pv2::Poker::LobbyId::None;
-    bool isChangeThree = true;  // three cards are exchanged
+    bool isChangeThree = true;  // players exchange cards or tiles; no meaning for casino games
     bool isEnable = false;      // the player may enter with their money; false for a card game's room that is full
     bool isRunning = false;     // the room's contest is running
     bool isContest = false;

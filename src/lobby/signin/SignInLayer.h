@@ -6,7 +6,7 @@ namespace PvMobile {
 
 class SignInTableLayer;
 
-/// The page of the daily sign-in: a calendar on which the player signs the current day, and claims the rewards for full weeks and the full
+/// The page of the daily sign-in: a calendar on which the player signs in once a day, and claims the rewards for full weeks and the full
 /// month.
 class SignInLayer : public CommonLayer, public Pv2::SignInModelCallbacks {
 public:

@@ -42,7 +42,7 @@ public:
     RollNumber& JackPotCounter() const { return *m_jackPot; }
 
     void StartReels();  // also plays the rod's animation
-    /// Stops the reels at these symbols. The reel that decides whether the player wins stops later than the others.
+    /// Stops the reels at these symbols. If at least two symbols are the same, one reel usually stops later than the others.
     void StopReels(const Symbols& symbols);
     bool AreReelsStopped() const;
 

@@ -134,7 +134,7 @@ LuaPopoverLayer* CommonLobbyLayer::CreatePopoverLayer(LOBBY_LAYER_TYPE type) {
     return CrossGame::Instance()->GetPopoverLayerObject(type, record) ? LuaPopoverLayer::create(record) : nullptr;
 }
 
-// Changing it
+// Changing the page
 
 bool CommonLobbyLayer::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, bool keepBackList, int tab) {
     const engine::Strong<SwitchLayer> next = CreateLayer(sender, type, tab);

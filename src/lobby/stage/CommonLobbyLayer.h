@@ -21,7 +21,7 @@ public:
     explicit CommonLobbyLayer(CommonStageMenuEntryV2 entry);
     ~CommonLobbyLayer() override;
 
-    // Registers the page of a game or service, in place of an earlier one of the same type. Pages from LobbyPages.cpp have priority.
+    // Registers the page of a game or service, in place of an earlier one of the same type. Pages that `FindLobbyPage` knows have priority.
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, LOBBY_LAYER_TYPE type);
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, std::function<bool()> isReady, LOBBY_LAYER_TYPE type);
     bool HasCustomLayer(LOBBY_LAYER_TYPE type) const { return m_factories.contains(type); }

@@ -286,7 +286,7 @@ void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
     if (page.gameId) User().m_gameId = *page.gameId;
 
     if (type == LOBBY_LAYER_MAIN && activities && !activities->GetIsHaveActivity()) activities->RequestIsHavePrizeActivity(0);
-    if (type == LOBBY_LAYER_MAIN && missions) missions->RequestBoxMission(0);  // the main page marks its button if a prize box is ready
+    if (type == LOBBY_LAYER_MAIN && missions) missions->RequestBoxMission(0);  // for the dot on the missions' button
     if (page.missions == GamePage::OnEntering) {
         if (missions) missions->ReCheckMission(User().m_gameId);
         if (activities && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")

@@ -47,7 +47,8 @@ public:
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, std::function<bool()> isReady, LOBBY_LAYER_TYPE type);
 
     // The first page
-    /// Shows the news at the day's first login, and otherwise the main page or, after a game, the page that the game was started from.
+    /// Shows the main page or, after a game with a stage of its own, usually the page from which the player reached the game. At the day's
+    /// first login, the player also sees the news, if there are any.
     void DisplayPriorityLayer();
     void EnterAppleTestGame();  // opens the product's main game, while an app store reviews the app
 
@@ -59,7 +60,8 @@ public:
     bool IsSwitchRunning() const;
     bool IsFree() const { return m_phase == Phase::Free; }  // true after the pages that the lobby opens by itself, such as the news
 
-    // These changes last until the next page rebuilds the "more" menu. An order of 0 puts the item last.
+    // Not used. Each call drops the changes of earlier calls, and so does a page that rebuilds the "more" menu. An order of 0 puts the item
+    // last.
     void AddToolMenuItem(TOP_BUTTON_TYPE type, int order);
     void RemoveToolMenuItem(TOP_BUTTON_TYPE type);
 

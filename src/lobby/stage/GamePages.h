@@ -8,8 +8,8 @@ namespace PvMobile {
 
 /// Facts about the main page, or a page that belongs to a game. Pages without a row in GamePages.cpp have the default values.
 struct GamePage {
-    /// When the lobby requests the game's missions. `AfterTable` is for games that are played inside the lobby. After a game with a stage
-    /// of its own, the player returns to a new page, which counts as `OnEntering`.
+    /// When the lobby requests the game's missions: when the page opens, or when the player leaves a game while the page stays open. After
+    /// a game with a stage of its own, the page opens again.
     enum Missions { Unasked, OnEntering, AfterTable };
 
     LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;

@@ -9,7 +9,7 @@ class SwitchLayer;
 /// The arguments for creating a page.
 struct PageRequest {
     const CommonStageMenuEntryV2& entry;
-    engine::Object* sender;  // the page, cell or button that requested the page; may be null
+    engine::Object* sender;  // what requested the page, such as another page, a button or the menu; may be null
     int tab;
 };
 

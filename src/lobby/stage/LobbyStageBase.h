@@ -16,7 +16,7 @@ struct BasicThemeData;
 struct CommonStageMenuEntryV2;
 
 enum class LobbyState : std::int32_t {
-    Starting = 0,  // leaves a table that is still joined
+    Starting = 0,  // leaves a game that is still joined, or starts to connect
     Connecting = 1,
     Preparing = 2,  // waits for what the first page needs
     Ready = 3,

@@ -9,8 +9,9 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// Asks the web site whether there is a questionnaire for the player. The day of the month on which they last saw it is stored for their
-/// account, or 0 if there is none. `UserPreferences::CheckShowQuestion` reads it.
+/// Asks the web site whether there is a questionnaire for the player, and stores the answer for their account: 0 if there is none,
+/// otherwise the day of the month on which the player last opened the questionnaire. A new one starts with yesterday's day, or with 32 on
+/// the first of a month. `UserPreferences::CheckShowQuestion` reads the number.
 class Questionnaire {
 public:
     void CheckQuestion(std::uint32_t accountId);

@@ -18,7 +18,7 @@ struct AppStoreRequestEntry {
 }
 
 /// For app stores that report their purchases by themselves: it passes their reports to the screens, and keeps the receipts. The present
-/// host app has no such store, so nothing but tests calls these functions. Main thread only, except for the receipts.
+/// host app has no such store, so only tests send reports. Main thread only, except for the receipts.
 class AppStoreProvider {
 public:
     AppStoreProvider() = delete;

@@ -15,8 +15,8 @@ namespace PvMobile {
 
 class DepositModelAndroid;
 
-/// The quick offer for a player who has too little money: a dialog with one product that covers the missing amount. It can open over every
-/// page and table. It requests the list of products once after each login.
+/// The quick offer for a player who has too little money: a dialog with one product, which covers the missing amount if there is such a
+/// product. It can open over every page and table. It requests the lists of products once after each login.
 class CollapseView : public engine::Layer, public IStoreCallbacks {
 public:
     static CollapseView* GetInstance();

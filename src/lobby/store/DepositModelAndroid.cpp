@@ -22,13 +22,12 @@ using Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr std::uint64_t kFreshSeconds = 119;  // compared with whole seconds, so a list is used for two minutes
-constexpr int kLongestWait = 15;              // seconds, during which the loading view blocks all touches
+constexpr int kLongestWait = 15;              // seconds; in the store, the loading view blocks all touches meanwhile
 constexpr int kPlatform = 1, kTransOption = 41;
 constexpr char kAppVersion[] = "2.0";
 constexpr float kHighestPrice = 1e9f;
 
-/// True for the company's two oldest apps. They request hidden products in another way, and support only the first version of the store's
-/// billing.
+/// True for two of the company's other apps, whose requests differ a little.
 constexpr bool kIsOldProduct = ConfigCross::GAME_KIND == 2 || ConfigCross::GAME_KIND == 79;
 
 int ServerGroup(PrizeKind kind) { return kind == PrizeKind::Money ? 10 : 10010; }

@@ -81,7 +81,7 @@ public:
     const MjGamePacket& getMjGP() const { return m_packet; }                           // the packet that was taken last
     bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // true if the table can take the next packet
     std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
-    bool GetEffectiveDowait();  // false if the queue is so long that steps must skip their waits
+    bool GetEffectiveDowait();  // false if the queue is so long that steps must skip most of their waits
     bool GetSelfHu() const;     // true if the next packet offers a win
 
     // For the steps

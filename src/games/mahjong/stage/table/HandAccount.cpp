@@ -11,7 +11,7 @@ namespace {
 // The longest streak of a dealer: after a win, and after a drawn round. That they differ is intended.
 constexpr int kLongestStreak = 10, kLongestByDraws = 9;
 
-/// Returns the player at a place in the order of the seat draw, in which the win record lists the money. Null if there is none.
+/// Returns the player at a place in the order of the seat draw, or null. The win record lists the money in this order.
 tagPLAYER_ori* PlayerAt(int place) {
     const int seat = GetPlayerIndex(ReplacementPlayerID(place));
     return seat < 0 ? nullptr : &Player[seat];

@@ -4,7 +4,7 @@
 
 namespace LumoMJ {
 
-/// Keeps its node at the right end of another one, whose width may change.
+/// Keeps a node at the right end of another node, whose width may change.
 class AlignBy : public engine::TimedAction {
 public:
     static AlignBy* Create(float seconds, engine::Node* view);

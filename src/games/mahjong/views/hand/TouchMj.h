@@ -73,7 +73,7 @@ public:
     bool PonLockConflict(Tile tile) const { return m_ponLock && tile == m_ponLock; }
     void EatPonLockClear() { m_eatLock = m_ponLock = {}; }
     bool IsLocked(Tile tile) const { return EatLockConflict(tile) || PonLockConflict(tile); }
-    void SetMjHyaline();  // makes only these locked tiles translucent
+    void SetMjHyaline();  // makes the locked tiles translucent, and all others opaque
     void HitBloodHU(bool won);
 
     void SendThrow(Tile tile) const { m_send.Throw(tile); }

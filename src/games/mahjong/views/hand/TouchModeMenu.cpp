@@ -173,7 +173,7 @@ void TouchModeMenu::MenuOutput(int action) {
 
 void TouchModeMenu::Chow() {
     const Tile discard = gp->currentTile.Plain();
-    const std::uint8_t options = OwnPlayer().chowOptions;  // a copy, since `HitEatSelect` keeps only the first of them
+    const std::uint8_t options = OwnPlayer().chowOptions;  // a copy, since `HitEatSelect` may leave only one option in the record
     if (m_hand->Claims().HitEatSelect(GetSelfIndex(), discard)) return EatModeChoose(options, discard);
     m_hand->EatLock(discard);
     MenuClose(true);

@@ -165,7 +165,7 @@ bool SeatPanels::FadeOthers(PLAYER_INFO to) {
 }
 
 void SeatPanels::PlayerInfoClose(bool animated) {
-    m_others = PLAYER_INFO_HIDDEN;  // so that the next touch shows them
+    m_others = PLAYER_INFO_HIDDEN;  // so that the next touch shows the panels
     m_others.Tick();
     for (int view = 1; view < kSeats; ++view) {
         Node& panel = *m_seats[view].panel;

@@ -60,7 +60,7 @@ void Write(Node& panel, const char* name, const std::string& text, Rgb colour = 
     node->SetColour(colour);
 }
 
-/// Returns the panel's mark for its player, such as "bankrupt". The name of the node is that of the panels without their numbers.
+/// Returns the panel's mark for its player, such as "bankrupt". The mark's node is named like the panels, but without a number.
 Sprite* StateMark(Node& panel) { return NodeIn<Sprite>(panel, "hBPlayerState"); }
 
 }

@@ -33,9 +33,8 @@ bool RoleInfo::CheckBroken() const {
     return m_playIndex >= 0 && m_playIndex < Mj::kSeats && (LumoMJ::Player[m_playIndex].bankrupt || LumoMJ::gp->handEnded);
 }
 
-bool RoleInfo::IsMirrored() const {
-    return m_viewType == Left && m_roleId != 25 && m_roleId != 26;
-}  // figures 25 and 26 have left-side pictures
+// The figures 25 and 26 have pictures for the left side.
+bool RoleInfo::IsMirrored() const { return m_viewType == Left && m_roleId != 25 && m_roleId != 26; }
 
 Vec2 RoleInfo::GetRoleXY(int motion) const {
     return StarAgent::Instance()->getRoleDiffByAction(static_cast<int>(m_suitId), motion, m_viewType);

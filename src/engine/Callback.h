@@ -82,8 +82,9 @@ private:
 
     template <class F, std::size_t N>
     static std::shared_ptr<Function> AdaptShorter(F function) {
-        static_assert(N > 0, "the function doesn't fit the callback's arguments");
-        if constexpr (TakesFirst<F>(std::make_index_sequence<N - 1>())) {
+        if constexpr (N == 0) {
+            static_assert(N > 0, "the function doesn't fit the callback's arguments");
+        } else if constexpr (TakesFirst<F>(std::make_index_sequence<N - 1>())) {
             return std::make_shared<Function>([function = std::move(function)](Args... args) mutable -> R {
                 return CallFirst(function, std::make_index_sequence<N - 1>(), std::tuple<Args&&...>(static_cast<Args&&>(args)...));
             });

@@ -43,6 +43,13 @@ public:
               }) {}
         template <class Code>
         Row(Code code, const char* line) : code(static_cast<std::uint32_t>(code)), line(line) {}
+        /// Takes every method that can't be a handler, so that the compiler's error names the row and the reason.
+        template <class Code, class Handler>
+            requires std::is_member_function_pointer_v<Handler>
+        Row(Code, Handler, const char* = nullptr) {
+            static_assert(!sizeof(Handler),
+                          "a handler is a non-const method of the table's own class, returns void, and takes the table's context first");
+        }
 
         std::uint32_t code;
         const char* line;

@@ -163,21 +163,24 @@ engine::Node* Make(const Row& row, std::string_view folder) {
 
 void View::Build(engine::Node& root, const Rows& table) {
     m_root = &root;
-    for (const Row& row : table.rows) {
-        engine::Node* parent = row.parent.empty() ? &root : Find(row.parent);
-        if (!parent) {
-            engine::ReportMissing("node", std::string(row.parent) + ", the parent of " + std::string(row.name));
-            parent = &root;
-        }
-        engine::Node* node = Make(row, table.folder);
-        const bool onScreen = parent == &root && root.ContentSize() == engine::Size();
-        node->SetPosition(DisplayFix::Percent(onScreen ? nullptr : parent, row.place) + DisplayFix::Points(row.look.offset));
-        if (row.kind == Kind::MenuItem)
-            MenuOf(*parent, row.look.z).AddChild(node);
-        else
-            parent->AddChild(node, row.look.z);
-        m_nodes.insert_or_assign(std::string(row.name), node);
+    for (const Row& row : table.rows) BuildRow(root, row, table.folder);
+    for (const Row& row : table.more) BuildRow(root, row, table.folder);
+}
+
+void View::BuildRow(engine::Node& root, const Row& row, const std::string& folder) {
+    engine::Node* parent = row.parent.empty() ? &root : Find(row.parent);
+    if (!parent) {
+        engine::ReportMissing("node", std::string(row.parent) + ", the parent of " + std::string(row.name));
+        parent = &root;
     }
+    engine::Node* node = Make(row, folder);
+    const bool onScreen = parent == &root && root.ContentSize() == engine::Size();
+    node->SetPosition(DisplayFix::Percent(onScreen ? nullptr : parent, row.place) + DisplayFix::Points(row.look.offset));
+    if (row.kind == Kind::MenuItem)
+        MenuOf(*parent, row.look.z).AddChild(node);
+    else
+        parent->AddChild(node, row.look.z);
+    m_nodes.insert_or_assign(std::string(row.name), node);
 }
 
 engine::Node* View::Find(std::string_view name) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <initializer_list>
 #include <map>
 #include <optional>
 #include <string>
@@ -79,7 +80,10 @@ struct Row {
 /// Rows, and the folder of their pictures. For a picture in another folder, write "/" and its path from the top of the resources.
 struct Rows {
     std::string folder;
-    std::vector<Row> rows;
+    /// Not a vector, whose compiler error for a single wrong row underlines the whole table.
+    /// Doesn't own the rows, so a copy of the table must not outlive the original.
+    std::initializer_list<Row> rows;
+    std::vector<Row> more = {};  // rows made at run time; built after `rows`
 };
 
 /// Creates the nodes of a screen from rows, and finds them by their names:
@@ -120,6 +124,7 @@ public:
 
 private:
     using Nodes = std::map<std::string, engine::Strong<engine::Node>, std::less<>>;
+    void BuildRow(engine::Node& root, const Row& row, const std::string& folder);
     engine::Node* Stranger(std::string_view name) const;
     engine::Node& KeepStranger(std::string_view name, engine::Node* fresh);
 

@@ -62,7 +62,7 @@ const ui::Rows kNotRunning{kFolder, {
 ContestPanel::ContestPanel() = default;
 ContestPanel::~ContestPanel() = default;
 
-engine::Size ContestPanel::BackgroundSize() { return ui::Make(kCard.rows.front(), kFolder)->ContentSize(); }
+engine::Size ContestPanel::BackgroundSize() { return ui::Make(*kCard.rows.begin(), kFolder)->ContentSize(); }
 
 bool ContestPanel::Init(const Pv2::PreRankingInfo& data, bool enoughMoney, engine::Size size) {
     m_data = data;

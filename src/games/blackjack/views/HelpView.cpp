@@ -53,14 +53,14 @@ constexpr struct {
 
 ui::Rows ActionRows() {
     constexpr float kFirstLine = 0.664f, kLineStep = 0.079f;
-    ui::Rows page{"", {{"", ui::Text, "玩家", "", {0.12f, 0.769f}, kHeading}}};
+    ui::Rows page{"", {}, {{"", ui::Text, "玩家", "", {0.12f, 0.769f}, kHeading}}};
     float y = kFirstLine;
     for (const auto& [term, meaning] : kActions) {
         if (term) {
-            page.rows.push_back({"", ui::Text, term, "", {0.06f, y}, kTerm});
-            page.rows.push_back({"", ui::Text, "：", "", {0.12f, y}, kLine});
+            page.more.push_back({"", ui::Text, term, "", {0.06f, y}, kTerm});
+            page.more.push_back({"", ui::Text, "：", "", {0.12f, y}, kLine});
         }
-        page.rows.push_back({"", ui::Text, meaning, "", {0.15f, y}, kLine});
+        page.more.push_back({"", ui::Text, meaning, "", {0.15f, y}, kLine});
         y -= kLineStep;
     }
     return page;

@@ -47,7 +47,7 @@ engine::Node* MakePage(const HelpPage& page) {
         y -= 0.075f;
     }
     for (const auto& [picture, place] : page.pictures) rows.push_back({"example", ui::Picture, picture, "", place});
-    return Table::HelpBook::MakePage({GameFile("HelpView/"), rows});
+    return Table::HelpBook::MakePage({GameFile("HelpView/"), {}, rows});
 }
 
 }

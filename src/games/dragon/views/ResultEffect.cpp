@@ -24,7 +24,7 @@ ui::Row At(const char* picture, float x, float y, ui::Look look = {}) { return {
 
 struct Banner {
     const char* sound;
-    std::vector<ui::Row> pictures;
+    std::initializer_list<ui::Row> pictures;
 };
 
 // clang-format off

@@ -79,7 +79,7 @@ constexpr Table::OddsLayout kChart{.rows = 4, .first = {0.32f, 0.475f}, .step = 
 
 engine::Node* HelpCell::Create(HELP_CELL_TYPE kind) {
     engine::Node* page = Table::HelpBook::MakePage(kTitle);
-    if (const auto rows = kPages.find(kind); rows != kPages.end()) ui::View().Build(*page, {GameFile("HelpView/"), rows->second});
+    if (const auto rows = kPages.find(kind); rows != kPages.end()) ui::View().Build(*page, {GameFile("HelpView/"), {}, rows->second});
     if (kind == HELP_CELL_ODDS_TABLE) AddOddsBars(*page, kChart);
     return page;
 }

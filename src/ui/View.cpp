@@ -2,6 +2,7 @@
 
 #include "app/text/MultiLanguage.h"
 #include "app/web/WebSprite.h"
+#include "core/text/TypeName.h"
 #include "engine/Loop.h"
 #include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Sprite.h"
@@ -196,7 +197,10 @@ engine::Node* View::Stranger(std::string_view name) const {
 }
 
 engine::Node& View::KeepStranger(std::string_view name, engine::Node* fresh) {
-    engine::ReportMissing("node", name);
+    std::string missing(name);
+    if (const engine::Node* other = Find(name))
+        missing += " as " + Velkor::TypeName(typeid(*fresh)) + " (it is " + Velkor::TypeName(typeid(*other)) + ")";
+    engine::ReportMissing("node", missing);
     return *(m_strangers[std::string(name)] = engine::Strong<engine::Node>::Adopt(fresh));
 }
 

@@ -21,7 +21,6 @@ public:
     bool TryDiscard(int slot, bool show, bool keepHand);
     bool CountTai();
     bool CountFan();
-    const Tiles& Waits() const { return m_waits; }
     int getNotifyHuNum() const { return m_NotifyHuNum; }  // unseen copies of all waits
     void setNotifyHuNum(int copies) { m_NotifyHuNum = copies; }
 

@@ -8,8 +8,9 @@ namespace PvMobile {
 /// a missing file.
 template <std::size_t N>
 consteval const char* KnownName(const std::string_view (&table)[N], const char* name) {
+    const std::string_view wanted = name;  // measured once, not for each row: saves compile time
     for (const std::string_view known : table) {
-        if (known == name) return name;
+        if (known == wanted) return name;
     }
     throw "this name isn't in its table";
 }

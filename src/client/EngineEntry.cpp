@@ -1,6 +1,7 @@
 // Entry points of the class `Engine`, through which the host runs the app and roads control it.
 #include <com_orvel_engine_Engine.h>
 #include <clocale>
+#include <cmath>
 
 #include "app/settings/AppConstants.h"
 #include "client/Application.h"

@@ -1,5 +1,7 @@
 #include "client/MainThread.h"
 
+#include <memory>
+
 #include "core/threads/Mutex.h"
 #include "engine/Loop.h"
 

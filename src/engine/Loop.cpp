@@ -1,5 +1,6 @@
 #include "engine/Loop.h"
 
+#include <cmath>
 #include <thread>
 
 #include "core/time/TickClock.h"

@@ -1,5 +1,7 @@
 #include "app/gateway/ServerTime.h"
 
+#include <utility>
+
 #include "core/time/TickClock.h"
 
 namespace PvMobile {

@@ -1,5 +1,6 @@
 #include "core/text/Lexical.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <charconv>
 #include <cstdlib>

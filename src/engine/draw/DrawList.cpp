@@ -1,5 +1,7 @@
 #include "engine/draw/DrawList.h"
 
+#include <algorithm>
+
 #include "engine/pictures/Decoding.h"
 
 namespace engine {

@@ -1,5 +1,9 @@
 #include "engine/draw/GlDevice.h"
 
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
 #include <GLES2/gl2.h>
 
 #include "engine/Loop.h"

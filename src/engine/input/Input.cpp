@@ -1,5 +1,7 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
+
 #include "core/trace/ExceptionCatcher.h"
 #include "engine/Loop.h"
 #include "engine/input/Covers.h"

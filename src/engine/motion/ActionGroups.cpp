@@ -1,4 +1,5 @@
 #include <limits>
+#include <optional>
 
 #include "engine/motion/MakeAction.h"
 #include "engine/tree/Node.h"

@@ -1,5 +1,8 @@
 #include "engine/pictures/Image.h"
 
+#include <cstring>
+#include <memory>
+
 #include <SDL_image.h>
 
 #include "engine/pictures/Png.h"

@@ -1,5 +1,8 @@
 #include "engine/pictures/Png.h"
 
+#include <algorithm>
+#include <cstring>
+
 #include <zlib.h>
 
 namespace engine::png {

@@ -1,5 +1,6 @@
 #include "engine/pictures/Progress.h"
 
+#include <cmath>
 #include <numbers>
 
 #include "engine/pictures/FrameMap.h"

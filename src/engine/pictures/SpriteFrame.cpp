@@ -1,6 +1,8 @@
 #include "engine/pictures/SpriteFrame.h"
 
 #include <cstdio>
+#include <cstring>
+#include <set>
 
 #include "engine/ReadAhead.h"
 #include "engine/system/Backend.h"

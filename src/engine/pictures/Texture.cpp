@@ -1,5 +1,7 @@
 #include "engine/pictures/Texture.h"
 
+#include <algorithm>
+
 #include "engine/Loop.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/GlDevice.h"

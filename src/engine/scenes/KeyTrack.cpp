@@ -1,5 +1,7 @@
 #include "engine/scenes/KeyTrack.h"
 
+#include <cmath>
+
 #include "engine/pictures/Sprite.h"
 #include "engine/system/Missing.h"
 #include "engine/widgets/Button.h"

@@ -1,5 +1,7 @@
 #include <json/value.h>
 
+#include <set>
+
 #include "core/files/Json.h"
 #include "core/trace/Trace.h"
 #include "engine/pictures/Particles.h"

@@ -1,5 +1,7 @@
 #include "engine/scenes/TimelineTarget.h"
 
+#include <cmath>
+
 #include "engine/Loop.h"
 
 namespace engine {

@@ -4,6 +4,7 @@
 #include <semaphore.h>
 
 #include <cstdlib>
+#include <deque>
 #include <thread>
 
 #include "core/trace/ExceptionCatcher.h"

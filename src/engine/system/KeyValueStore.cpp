@@ -1,5 +1,7 @@
 #include <json/value.h>
 
+#include <utility>
+
 #include "core/files/Json.h"
 #include "engine/system/Files.h"
 #include "engine/system/LateWrites.h"

@@ -1,5 +1,7 @@
 #include "engine/system/Sheet.h"
 
+#include <cmath>
+
 #include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/system/Paper.h"

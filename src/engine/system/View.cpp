@@ -2,6 +2,7 @@
 
 #include <SDL_log.h>
 
+#include <algorithm>
 #include <thread>
 
 #include "engine/Loop.h"

@@ -1,6 +1,7 @@
 #include "engine/text/BitmapText.h"
 
 #include <charconv>
+#include <cmath>
 
 #include "engine/Loop.h"
 #include "engine/draw/Renderer.h"

@@ -1,5 +1,7 @@
 #include "engine/text/GlyphAtlas.h"
 
+#include <cmath>
+
 #include "engine/system/Backend.h"
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "engine/text/Label.h"
 
+#include <cmath>
+
 #include "engine/Loop.h"
 #include "engine/draw/Renderer.h"
 #include "engine/system/View.h"

@@ -6,8 +6,11 @@
 #include FT_GLYPH_H
 #include FT_STROKER_H
 
+#include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <utility>
 
 #include "engine/Loop.h"
 

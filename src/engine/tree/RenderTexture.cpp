@@ -1,5 +1,7 @@
 #include "engine/tree/RenderTexture.h"
 
+#include <cmath>
+
 #include "engine/Loop.h"
 #include "engine/draw/DrawList.h"
 #include "engine/pictures/Sprite.h"

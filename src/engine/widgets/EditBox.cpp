@@ -1,5 +1,8 @@
 #include "engine/widgets/EditBox.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/text/Unicode.h"
 #include "engine/input/Keys.h"
 #include "engine/pictures/NineSlice.h"

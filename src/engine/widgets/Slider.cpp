@@ -1,5 +1,7 @@
 #include "engine/widgets/Slider.h"
 
+#include <cmath>
+
 #include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/system/Missing.h"

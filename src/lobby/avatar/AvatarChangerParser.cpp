@@ -1,5 +1,7 @@
 #include "lobby/avatar/AvatarChangerParser.h"
 
+#include <utility>
+
 #include "app/device/DeviceCross.h"
 #include "core/files/SafePath.h"
 

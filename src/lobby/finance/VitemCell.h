@@ -5,6 +5,10 @@
 #include "models/items/IInventoryClient.h"
 #include "ui/lists/BaseCell.h"
 
+namespace engine {
+class MenuItem;
+}
+
 namespace PvMobile {
 
 struct VitemCellEntry {

@@ -3,6 +3,10 @@
 #include "models/items/VitemManager.h"
 #include "ui/lists/BaseCell.h"
 
+namespace engine {
+class MenuItem;
+}
+
 namespace PvMobile {
 
 struct VitemComposeCellEntry {

@@ -9,6 +9,7 @@
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Action.h"
+#include "engine/pictures/Sprite.h"
 #include "ui/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/BasePanel.h"

@@ -38,6 +38,7 @@
 #include "script/facades/LuaDeviceCross.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
 

@@ -12,6 +12,7 @@
 #include <iostream>
 #include <system_error>
 #include <thread>
+#include <utility>
 
 #include "core/text/Format.h"
 #include "core/threads/Mutex.h"

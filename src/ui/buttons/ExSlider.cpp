@@ -1,5 +1,7 @@
 #include "ui/buttons/ExSlider.h"
 
+#include <cmath>
+
 #include "engine/widgets/Slider.h"
 #include "ui/buttons/AnimButton.h"
 #include "ui/layout/SceneNodes.h"

@@ -1,5 +1,7 @@
 #include "ui/buttons/MouseObj.h"
 
+#include <algorithm>
+
 #include "core/Singleton.h"
 
 namespace PvMobile {

@@ -1,5 +1,7 @@
 #include "ui/effects/CountDownBar.h"
 
+#include <cmath>
+
 #include "app/device/DeviceCross.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/UserPreferences.h"

@@ -1,5 +1,7 @@
 #include "ui/effects/MoneyEffect.h"
 
+#include <cmath>
+
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/text/BitmapText.h"

@@ -1,5 +1,6 @@
 #include "ui/lists/Carousel.h"
 
+#include <cmath>
 #include <numbers>
 
 #include "core/time/TickClock.h"

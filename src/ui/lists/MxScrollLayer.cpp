@@ -1,5 +1,7 @@
 #include "ui/lists/MxScrollLayer.h"
 
+#include <cmath>
+
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"

@@ -1,5 +1,7 @@
 #include "ui/motion/SheetLoan.h"
 
+#include <map>
+
 #include "engine/pictures/SpriteFrame.h"
 
 namespace PvMobile {

@@ -1,5 +1,7 @@
 #include "games/blackjack/views/SitMenu.h"
 
+#include <algorithm>
+
 #include "engine/motion/Action.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"

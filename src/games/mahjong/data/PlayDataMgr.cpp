@@ -1,5 +1,7 @@
 #include "games/mahjong/data/PlayDataMgr.h"
 
+#include <utility>
+
 namespace LumoMJ {
 
 void PlayDataMgr::clearData() {

@@ -1,5 +1,7 @@
 #include "games/mahjong/data/PlayerRecord.h"
 
+#include <utility>
+
 namespace LumoMJ {
 namespace {
 

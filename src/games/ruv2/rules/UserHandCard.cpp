@@ -1,6 +1,7 @@
 #include "games/ruv2/rules/UserHandCard.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "games/ruv2/rules/PokerHandPower.h"
 #include "games/ruv2/wire/Codes.h"

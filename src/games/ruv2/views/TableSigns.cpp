@@ -1,5 +1,7 @@
 #include "games/ruv2/views/TableSigns.h"
 
+#include <algorithm>
+
 #include "app/text/MultiLanguage.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"

@@ -10,6 +10,10 @@
 #include "net/records/ThemeInfo.h"
 #include "net/settings/ReleaseVersion.h"
 
+namespace Pv2 {
+class IGameClient;
+}
+
 namespace Table {
 
 /// The form of the loading view while the client joins a room.

@@ -1,6 +1,7 @@
 #include "games/table/views/ResultRow.h"
 
 #include "app/names/SharedNames.h"
+#include "engine/motion/Action.h"
 #include "games/table/views/Idioms.h"
 #include "ui/effects/FlashStar.h"
 

@@ -1,5 +1,7 @@
 #include "games/mahjong/views/hand/HandTouch.h"
 
+#include <cmath>
+
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "games/mahjong/data/PlayDataMgr.h"

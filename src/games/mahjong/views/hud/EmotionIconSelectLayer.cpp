@@ -1,5 +1,7 @@
 #include "games/mahjong/views/hud/EmotionIconSelectLayer.h"
 
+#include <algorithm>
+
 #include "core/time/DateTime.h"
 #include "models/StarAgent.h"
 #include "script/LuaJson.h"

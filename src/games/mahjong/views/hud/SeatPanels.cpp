@@ -2,6 +2,7 @@
 
 #include "app/text/Common.h"
 #include "core/trace/Trace.h"
+#include "engine/Loop.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Room.h"

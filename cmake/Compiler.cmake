@@ -1,7 +1,7 @@
 # Compiler flags for all targets, and the compiler cache.
 
 # Optimising code with sanitizers doubles the compile time. So the checked build optimises only what tests run very often (see `optimise`).
-set(CMAKE_CXX_FLAGS_CHECKED "-O0 -gline-tables-only -fno-omit-frame-pointer")
+set(CMAKE_CXX_FLAGS_CHECKED "-O0 -g -fno-omit-frame-pointer")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 set(CMAKE_CXX_COMPILE_OPTIONS_PIE -fPIC)  # programs use the same precompiled headers as libraries, so they need the same flag
 set(THREADS_PREFER_PTHREAD_FLAG ON)

@@ -47,8 +47,6 @@ endfunction()
 set(standard_headers algorithm array atomic chrono cmath condition_variable cstdint cstring deque functional map memory mutex optional set
     span stdexcept string string_view thread unordered_map utility variant vector)
 precompiled_headers(precompiled ${standard_headers})
-list(JOIN standard_headers ">\n#include <" lines)
-file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/standard_headers.h CONTENT "#include <${lines}>\n")
 
 # Headers that most files of the models, the lobby and the games need. Each file must still include what it uses.
 set(screen_headers ${standard_headers} core/FiniteState.h core/Singleton.h core/guarded/ConcurrentMap.h core/guarded/ConcurrentSequence.h
@@ -57,11 +55,17 @@ set(screen_headers ${standard_headers} core/FiniteState.h core/Singleton.h core/
     engine/system/Http.h engine/tree/Layer.h engine/widgets/Menu.h engine/widgets/TableView.h engine/widgets/Widget.h
     app/gateway/UserApplication.h ui/View.h ui/layers/MsgBoxMgr.h ui/layers/SwitchLayer.h ui/layout/DisplayFix.h)
 
-# Optimises these sources even in the checked build, because tests run them very often.
+# Optimises these sources even in the checked build, because tests run them very often. They need precompiled headers of their own, which are
+# compiled with the same option.
+if(SORVANTA_CHECKED)
+    precompiled_headers(precompiled_optimised ${standard_headers})
+    target_compile_options(precompiled_optimised PRIVATE -O1)
+endif()
 function(optimise target)
     if(SORVANTA_CHECKED)
-        set(same_headers -include standard_headers.h)  # the precompiled headers only fit unoptimised code
-        set_source_files_properties(${ARGN} TARGET_DIRECTORY ${target} PROPERTIES COMPILE_OPTIONS "-O1;${same_headers}" SKIP_PRECOMPILE_HEADERS ON)
+        set(headers ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled_optimised.dir/cmake_pch.hxx.pch)
+        set_source_files_properties(${ARGN} TARGET_DIRECTORY ${target} PROPERTIES
+            COMPILE_OPTIONS "-O1;-include-pch;${headers}" OBJECT_DEPENDS ${headers} SKIP_PRECOMPILE_HEADERS ON)
     endif()
 endfunction()
 

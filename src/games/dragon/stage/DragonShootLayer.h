@@ -170,17 +170,17 @@ private:
     const engine::Strong<DSCommandMgr> m_DSCommandMgr;
     std::unique_ptr<Pv2::JackPotModel> m_JackPotModel;
     bool m_JackPotInitPending = false;
-    std::uint32_t m_jackPotWon = 0;  // the local player's last jackpot; opponents may win others before it is shown
+    std::uint32_t m_jackPotWon = 0;  // the last jackpot that the local player has won; others may win one before it is shown
 
     Velkor::FiniteState<DS_STATE> m_DSState;
     Velkor::TimedBool m_StateTimer;
     std::set<News> m_RecvCodes;
     std::uint32_t m_BetCount = 0;  // the stake, as a multiple of the room's `UnitBet`
-    ArcadeDealResult m_deal;       // the cards on the table; the manager may have received others already
+    ArcadeDealResult m_deal;       // the cards on the table
     bool m_Doubled = false;
     bool m_ScoreSkipped = false;
     bool m_AutoRound = false;
-    bool m_CrashBonusReady = false;  // the strip shows the player's collection
+    bool m_CrashBonusReady = false;  // `m_crashBonus` shows the cards that the player has collected
 
     bool m_FlushFever = false;
     std::int64_t m_FeverWin = 0;

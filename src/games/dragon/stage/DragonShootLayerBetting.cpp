@@ -78,7 +78,8 @@ void Game::StartBetting() {
     ShowMoneyLessStake();
 }
 
-// When the bet is sent, the state changes only with the next frame, but the button is disabled at once.
+// A new state only takes effect in the next frame, but the button is disabled as soon as the bet is sent. Without the check of the
+// button, another touch could still change the bet before that frame.
 bool Game::IsBetting() const { return (m_DSState == DS_BLIND_BET || m_DSState == DS_KEEP_BET) && m_betButton->IsEnabled(); }
 
 void Game::EnableBetting(bool on) {

@@ -179,7 +179,7 @@ void Game::ShowCrash() {
     if (collects && IsRecvCommand(News::Award)) {
         m_crashBonus->SetBonusAward(Last().award);
         m_crashBonus->SetBonusPlayerData(Last().completedCollection);
-        m_CrashBonusReady = false;  // the next collection is shown with the next bet
+        m_CrashBonusReady = false;  // the next collection is shown when betting begins
     } else if (collects && IsRecvCommand(News::Collection)) {
         m_crashBonus->SetBonusPlayerData(Last().collection);
     }
@@ -201,7 +201,8 @@ void Game::StartJackPot() { m_StateTimer.Start(100); }
 void Game::ShowJackPot() {
     if (TakeTimer()) m_jackPotPanel->ShowJackPotEffect(m_jackPotWon);
     if (m_DSState.Elapsed() <= 2500) return;
-    m_figures->UpdateMoney(MoneyAfterWin());  // the jackpot may have been in the account since an earlier round
+    // Not the displayed money plus the jackpot: if the jackpot was won in an earlier round, the displayed money contains it already.
+    m_figures->UpdateMoney(MoneyAfterWin());
     m_DSState = Last().game.flushType != FlushType::None ? DS_FLUSH_FEVER_START : DS_CLEAR;
 }
 

@@ -14,7 +14,7 @@ public:
     void ShowRoomIcon(std::uint8_t roomKind);
     void ChangeICoinType(ICOIN_TYPE type);
 
-    void ShowStake(std::int64_t stake);  // also as the post amount, which is always the same
+    void ShowStake(std::int64_t stake);  // also shows it as the post amount, which is always equal to the stake
     void PulseStake();
     void UpdateMoney(std::int64_t money);
     void UpdateWin(std::int64_t win);

@@ -12,7 +12,7 @@ inline constexpr engine::Event<>    kNotEnoughMoney{"FPK_EVENT_NOT_ENOUGH_MONEY"
 inline constexpr engine::Event<>    kHoldCard{"FPK_EVENT_HOLD_CARD"};
 inline constexpr engine::Event<>    kHoldFeverCard{"FPK_EVENT_HOLD_FEVER_CARD"};
 inline constexpr engine::Event<>    kShowRank{"FPK_EVENT_SHOW_RANK"};
-inline constexpr engine::Event<>    kTakeMoney{"FPK_EVENT_TAKE_MONEY"};    // for scripts; no native code listens to it
+inline constexpr engine::Event<>    kTakeMoney{"FPK_EVENT_TAKE_MONEY"};    // no native code listens to it
 // clang-format on
 
 }

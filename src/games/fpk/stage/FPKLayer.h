@@ -122,7 +122,7 @@ private:
     void CountWin();
     bool OnScore();  // adds the win to the displayed money, one step per call; returns true when done
     void StartAutoTimer();
-    bool HasCards() const;  // true if the cards lie there face down, and the server has sent their faces
+    bool HasCards() const;  // true if new cards have been dealt face down, and the server has sent their faces
     void Next();            // goes to the next state in `FPKState`
 
     // FPKLayerDoubleUp.cpp
@@ -161,8 +161,8 @@ private:
     void ChangeToFlushFever(bool on);
 
     static constexpr int kDealsWithoutReservation = 10;
-    static inline int m_betTimes = 0;         // number of deals since the machine was opened
-    static inline int m_reserveArcadeNo = 0;  // number of the reserved machine; 0 if there is none
+    static inline int m_betTimes = 0;         // number of bets since the machine was opened; only counted up to 11
+    static inline int m_reserveArcadeNo = 0;  // number of the machine that was reserved last; 0 if none has been reserved yet
 
     const engine::Strong<CommandMgr> m_commandMgr;
     std::weak_ptr<Pv2::IGameClient> m_gameClient;
@@ -177,7 +177,7 @@ private:
     bool m_isGetCommand = false;  // the answer that the current state waits for has been received
     bool m_isGetTakeAck = false;
     std::int64_t m_feverWin = 0;
-    std::int64_t m_firstWin = 0;  // win of the hand that started the free games
+    std::int64_t m_firstWin = 0;  // win of the hand that started the free games; 0 if a free game has added more of them
 
     PvMobile::ui::View m_view;
     engine::Strong<CardActor> m_cardActor;

@@ -41,7 +41,7 @@ void Game::OnBetMoney() {
 }
 
 void Game::AwaitBet() {
-    if (!m_playMenu->CheakBet() && Money() >= m_playMenu->GetBetStep()) return OnGameInfo({Money()});  // the player has bought coins
+    if (!m_playMenu->CheakBet() && Money() >= m_playMenu->GetBetStep()) return OnGameInfo({Money()});  // the player has received coins
     if (m_playMenu->GetStep() != PlayMenu::DealSent || m_cardActor->GetState() != CardActor::Folded) return;
     m_cardActor->DealCard(true);
     Next();

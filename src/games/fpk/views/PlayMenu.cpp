@@ -116,7 +116,7 @@ void PlayMenu::InitBet() {
     Enable("deal", true);
     m_view.Show("hint");
 
-    // Repeat the last bet, or bet as much as the player can afford.
+    // Repeat the last bet, or begin with the lowest. If the player can't afford that, bet as much as they can.
     const std::int64_t step = m_info.betStep, affordable = step == 0 ? 0 : m_money / step * step;
     const std::int64_t wanted = m_bet == 0 ? step : m_bet;
     m_bet = 0;  // no bet has been subtracted from the displayed money yet

@@ -20,10 +20,10 @@ public:
     CardKind Kind() const { return m_hand.kind; }
 
     void FlyInDealCard(bool sounds);     // deals four cards face up, and the last one face down
-    void ComeClose(engine::Vec2 place);  // begins the close-up: the cards are large, and the next steps have sounds
+    void ComeClose(engine::Vec2 place);  // begins the close-up: the cards are large, and turn with a sound
     void MinCard();                      // the squeeze (瞇牌): the fifth card slowly appears from under a card that is face down
     void FlipCard();                     // turns the covered card up, so that all five are open
-    void ReorderCard();                  // separates the three cards of the bull from the other two
+    void ReorderCard();                  // separates the three cards of a bull from the other two
     void ShowResult();                   // shows the badge with the name of the hand
     void GoBack();                       // ends the close-up
     void MarkHighestCard();

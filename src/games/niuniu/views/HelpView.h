@@ -8,7 +8,7 @@ enum HELP_CELL_TYPE {
     HELP_CELL_RULE_TWO,
     HELP_CELL_RULE_THREE,
     HELP_CELL_RULE_FOUR,
-    HELP_CELL_RULE_FIVE,  // not part of the help
+    HELP_CELL_RULE_FIVE,  // unused: the help doesn't show this page
     HELP_CELL_ODDS_TABLE,
 };
 

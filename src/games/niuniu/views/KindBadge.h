@@ -2,7 +2,8 @@
 #include "engine/tree/Node.h"
 #include "games/niuniu/wire/Cards.h"
 
-/// The badge with the name of a hand, which is shown on its cards. The node's name is "kind" with the `CardKind`'s number, such as "kind7".
+/// The badge with the name of a hand, which is shown on its cards. The picture with the name is a node called "kind7" if the
+/// `CardKind` is 7.
 namespace NiuNiu::KindBadge {
 
 inline constexpr float kSeatScale = 0.7f;

@@ -24,7 +24,7 @@ struct tagCARD_DATA {
     static constexpr std::uint8_t kJoker = 2, kSmallJokerRank = 14;
 
     std::uint8_t suit = 0;  // diamonds, clubs, hearts, spades
-    std::uint8_t rank = 0;  // 1 (ace) to 13
+    std::uint8_t rank = 0;  // 1 (ace) to 13; higher for a joker
     std::uint8_t type = 0;
     std::uint8_t point = 0;
 
@@ -41,7 +41,7 @@ struct tagHAND_CARD {
     void Fields(Velkor::FieldVisitor& v);
     Velkor::FieldCheck<CardKind> UncheckedFields(Velkor::FieldVisitor& v);
 
-    // The client works these out itself, in `rules/Hands.cpp`.
+    // These functions apply the game's rules. They are defined in `rules/Hands.cpp`.
     int SortCard();  // moves the three cards of the bull to the front; returns 0 if this kind of hand has no bull
     void Swap(int i, int j);
     bool operator>(const tagHAND_CARD& other) const;

@@ -131,7 +131,7 @@ struct PlayerBetResult {
 };
 
 struct WinLostInfo {
-    std::int32_t money = 0;  // the money won or lost, without the fee; a player's win includes the stake
+    std::int32_t money = 0;  // the money won or lost, without the fee; a win against the banker includes the stake
     tagHAND_CARD hand = {};
     std::uint8_t value = 0;
     SeatIndex seat = SEAT_NONE;

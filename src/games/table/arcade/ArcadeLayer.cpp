@@ -57,7 +57,7 @@ bool ArcadeLayer::IsReady(float) {
         if (m_manager->IsJoined()) m_joinState = JOIN_DONE;
     } else if (state == JOIN_WAIT_THEME && m_manager->IsRecvThemeInfo()) {
         m_joinState = JOIN_REQUESTED;
-        m_manager->Clear();                             // drop commands that arrived after the last visit
+        m_manager->Clear();                             // drop commands that are left from the last visit
         if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // the manager has told the player why
     }
     return state == JOIN_DONE;
@@ -158,7 +158,8 @@ void ArcadeLayer::OnLeft(int reason) {
     Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 
-// The room may still be joined here, because the lobby can change the page without asking this one, for example for the store's offer.
+// The room may still be joined here, because the lobby can change the page without asking this one, for example when an offer of coins
+// leads to the store.
 void ArcadeLayer::Destroy() {
     m_onJoinFailed.End();
     m_onLeft.End();

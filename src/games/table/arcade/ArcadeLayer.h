@@ -38,12 +38,12 @@ protected:
     // What a game implements
     virtual void InitUI() = 0;
     virtual void InitGameObject() {}  // called one frame after `InitUI`
-    virtual void ProcessCommnad();    // called every frame; passes at most one command to `OnCommand`
+    virtual void ProcessCommnad();    // called every frame in the room; passes at most one command to `OnCommand`
     virtual void OnCommand(const Pv2::Command&) {}
     virtual void StepGame() = 0;            // called every frame after `ProcessCommnad`
     virtual bool IsInRound() const = 0;     // true if leaving now would interrupt a round
-    virtual void JudgeLeave() { Leave(); }  // called when the player has decided to leave
-    virtual void OnRoomLeft() {}            // called before the page closes, sometimes twice
+    virtual void JudgeLeave() { Leave(); }  // called when the player has asked to leave, or has closed the message of `TellAndLeave`
+    virtual void OnRoomLeft() {}            // called when the room is left, and when the page closes
 
     // Leaving
     void KeyBackClicked(engine::Object* sender) override;
@@ -53,7 +53,7 @@ protected:
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // shows a message, and leaves when the player has closed it
 
-    // Called by the manager's events
+    // Notifications of the command manager
     virtual void OnJoinFailed(int result);
     void OnLeft(int reason);  // closes the page
 

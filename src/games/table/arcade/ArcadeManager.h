@@ -24,7 +24,7 @@ public:
 
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
     bool JoinOptimalTheme() override;
-    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the current room, or the last one
+    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the room that was chosen last
 
     virtual void NotifyLeftTheme() {}  // called just before the room is left, so that a game can tell its server
 
@@ -32,7 +32,7 @@ protected:
     /// Returns nullopt if the room's settings can't be decoded, or if the room must not be chosen automatically.
     virtual std::optional<RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const = 0;
     virtual void TakeSetting(const Pv2::ThemeInfo& chosen) = 0;  // keeps the settings of the chosen room
-    /// Called if no room fits. Returns true if the player has too little money, and false if they have too much.
+    /// Called if no room fits. Returns true if the reason is that the player has too little money.
     virtual bool IsShortOfMoney() const { return NeededMoney() > 0; }
 
     std::uint32_t NeededMoney() const { return m_choice.NeededMoney(); }

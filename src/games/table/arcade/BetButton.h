@@ -4,7 +4,8 @@
 
 namespace Table {
 
-/// The green button "bet" in the lower left corner. While it is held, it repeats the bet until the finger leaves it or is lifted.
+/// The green button "bet" in the lower left corner. While it is held, it calls `onRepeat` again and again, until the finger leaves it or is
+/// lifted.
 class BetButton : public engine::Button {
 public:
     static BetButton* Create() { return engine::Make<BetButton>(); }
@@ -12,7 +13,7 @@ public:
 
     engine::Callback<void()> onTap;        // a short tap, without repeats
     engine::Callback<bool()> onRepeat;     // returns false to stop repeating
-    engine::Callback<void()> onRepeatEnd;  // the finger was lifted after one or more repeats
+    engine::Callback<void()> onRepeatEnd;  // the touch has ended after one or more repeats
 
     void OnTouchMoved(engine::Touch& touch) override;
 

@@ -9,7 +9,7 @@ namespace Table {
 PvMobile::LOGO_SUIT TransSuit(int cardSuit);
 
 /// The effects on the bonus cards of a free game: a pulsing light for the suit, and an amount that runs down while it is added to the win.
-/// The owner of the cards has this object as a member.
+/// A game's page or view has this object as a member.
 class CardBonus {
 public:
     /// Each call of `Take` lowers the amount on a card by at least `leastStep`.

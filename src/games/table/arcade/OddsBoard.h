@@ -16,7 +16,6 @@ struct OddsLayout {
 };
 
 /// A pay table: two columns of bars, each with the name of a hand and what it pays. Bar 0 is at the top left, and the next one below it.
-/// The view that shows the table has this object as a member.
 class OddsBoard {
 public:
     void Build(engine::Node& board, const OddsLayout& layout);

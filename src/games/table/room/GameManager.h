@@ -88,7 +88,7 @@ protected:
     /// Decodes the settings that only this game's rooms have. If that fails, writes a trace line and returns false.
     static bool ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting);
 
-    // Why the player can't join
+    // Messages for a player who can't join a room
     void AskToRefill(const std::string& text);  // shows a message box whose OK button opens the store
     /// Offers to buy the missing coins. If the store has no offer, it calls `AskToRefill` with the text. If nothing is missing, it says
     /// that the player has too much money for the room.

@@ -19,7 +19,7 @@ struct RoomLayerRow {
     const char* scorePicture = "IMG_GAME_COMMON_SCORE_POKER.png";
     bool marksExchange = false;                            // rooms where three cards are exchanged get an icon
     const char* clickSound = nullptr;                      // sound file for taps on the buttons for rooms and contests; may be null
-    const char* downloadFailure = "下載資料發生錯誤(%s)";  // message if the download fails; null for no message
+    const char* downloadFailure = "下載資料發生錯誤(%s)";  // message if the download fails; null for the general one of `SwitchLayerLua`
 };
 
 /// A game's page in the lobby. It lists the game's rooms or its contests, and has a button that chooses a room for the player. The lists

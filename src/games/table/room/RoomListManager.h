@@ -36,7 +36,7 @@ public:
     bool JoinOptimalTheme() override;
     void RequestJoinGame(const PvMobile::BasicThemeData& room) override;
     void RequestReJoinGame() { Join(m_joinedTheme.themeName); }
-    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the current room, or the last one
+    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the room that was chosen last
     const Pv2::Poker::ServerSetting& GetServerSetting() const { return m_serverSetting; }
 
     // While the player waits for a seat
@@ -65,7 +65,7 @@ protected:
     /// Called before a room is joined, to keep its settings. By default, keeps its `ServerSetting`. If it returns false, the room isn't
     /// joined.
     virtual bool TakeSetting(const Pv2::ThemeInfo& theme);
-    /// Called just before a room is joined. `picked` is the chosen entry of the room list, or null for the automatic room.
+    /// Called when a room has been chosen. `picked` is its entry in the room list, or null if the player hasn't chosen the room themselves.
     virtual void OnRoomChosen(const PvMobile::BasicThemeData* /*picked*/) {}
     /// Decodes the player's career. May throw an exception; then the career counts as missing.
     virtual void ReadCareer(Velkor::MemoryReader&) {}

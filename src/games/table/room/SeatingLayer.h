@@ -21,7 +21,7 @@ public:
         Null,
         Init,
         WaitChoose,    // the player can choose a room
-        WaitAllocate,  // the server has accepted the player, and sends the room's data
+        WaitAllocate,  // the server sends the room's data; if it assigns the tables, the player also waits here for one
         SelectTable,   // chooses a table as soon as the list of tables is complete
         OnJoined,      // joins or opens a table, and waits until it is full
         ReadyForPlay,  // unused

@@ -14,7 +14,7 @@ public:
     void SendRequestCancelAllocate() override;
 
     PlayerId m_ownId = 0;
-    std::uint16_t m_tableNo = 0;     // 0 if the player is at no table
+    std::uint16_t m_tableNo = 0;     // the table that the player has joined or opened; 0 if there is none
     bool m_followThemeBase = false;  // if true, the player only wants tables with the base stake `m_themeBase`
     std::int32_t m_themeBase = 0;    // base stake of the room that the player has chosen
     TableDefaults m_tableDefaults;

@@ -68,7 +68,7 @@ void StagedRoomLayer::HideLayer(engine::Object*) {
 // This isn't called if the whole lobby ends. Then the next stage takes over the message boxes and the music.
 void StagedRoomLayer::Destroy() {
     m_subscriptions.clear();
-    m_manager->GiveUpSeat();  // the lobby opens no other page while a room is joined
+    m_manager->GiveUpSeat();  // most of the lobby's buttons do nothing while a room is joined
     if (m_hasScreen) GiveBackToLobby();
 }
 

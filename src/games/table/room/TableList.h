@@ -26,7 +26,7 @@ public:
 
     /// `onFailure` is called if the player can't get a table.
     void SetOnFailure(engine::Callback<void()> onFailure) { m_onFailure = std::move(onFailure); }
-    void Forget();  // forgets the previous room; called when another one has been joined
+    void Forget();  // forgets the tables of the last visit; called when a room has been joined
 
     // The room's tables
     void OnReciveTableInfo(const AllTableInfo& list);
@@ -37,7 +37,7 @@ public:
     // Getting a seat
     void SelectTableAndAllocate();                   // joins any table that the player can afford, or opens one
     void SelectTableAndAllocate(std::int32_t base);  // only considers tables with this base stake
-    void SelectAsChosen();                           // calls one of the two, depending on what the player has chosen
+    void SelectAsChosen();                           // calls one of the two, depending on `m_followThemeBase`
     void OnTableEmpty(const TableAnswer& answer);
     void OnTableCreate(const TableAnswer& answer);
     void OnTableJoin(const TableAnswer& answer);

@@ -13,8 +13,8 @@ namespace Table {
 
 enum GameNetworkState : int { GNS_NONE = -1, GNS_TRANSMITTER_1, GNS_WAIT_1, GNS_TRANSMITTER_2, GNS_WAIT_2, GNS_WAIT_3 };
 
-/// The opening of a game at a listed table. The client reports that it is ready and receives the table's settings. Then it requests the
-/// data of the players.
+/// The opening of a game in a room that lists its tables. The client reports that it is ready and receives the table's settings. Then it
+/// requests the data of the players.
 class Opening {
 public:
     /// `game` begins the commands' names in the trace, such as "PK13".

@@ -34,7 +34,7 @@ private:
 };
 
 /// The players of a table by screen seat: 0 is the local player, followed by right, top and left.
-/// If a player loses the connection, their seat continues under a new id. They are found by both ids.
+/// If a player leaves a running game or loses the connection, their seat gets a new id. They can still be found by the old one.
 class SeatList {
 public:
     static constexpr int kNoSeat = -1;
@@ -54,7 +54,7 @@ public:
     int SeatOf(PlayerId id) const;  // looks for the current id first, then for the old one; `kNoSeat` if there is none
     int GetPlayerLocalIndex(PlayerId id) const;
     int GetPlayerLocalIndexByOldId(PlayerId id) const;
-    const GamePlayerData* Find(PlayerId id) const;  // looks in the same way; null if there is none
+    const GamePlayerData* Find(PlayerId id) const;  // searches as `SeatOf` does; null if there is none
     GamePlayerData* Find(PlayerId id) { return const_cast<GamePlayerData*>(std::as_const(*this).Find(id)); }
 
     // For an unknown id, these return an empty name, true for male, and level 0.

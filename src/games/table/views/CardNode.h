@@ -5,13 +5,13 @@
 
 namespace Table {
 
-/// What a card shows. Each game maps its own card byte to it.
+/// What a card shows. Each game converts its own cards to it.
 struct CardFace {
     static constexpr int kClubs = 0, kDiamonds = 1, kHearts = 2, kSpades = 3, kAce = 14;
     static const CardFace kSmallJoker, kBigJoker;
 
     int suit = kClubs;
-    int number = 2;  // 2 to 14
+    int number = 2;  // 2 to 14; 0 or 1 for a joker
 
     std::string Picture() const;
     std::string SmallPicture() const;        // for results; jokers have none
@@ -38,8 +38,8 @@ public:
     engine::Action* TurnUp(CardFace face, float seconds, std::optional<float> scale = {});
     engine::Action* TurnDown(float seconds, std::optional<float> scale = {}, const std::string& picture = kCardBack);
 
-    /// True if the point, in world coordinates, is on the card. The area of a raised card reaches down to `restingY`, where it was before.
-    /// So a finger that stays there doesn't touch the card behind it.
+    /// True if the point, in world coordinates, is on the card. `restingY` is the card's y while it isn't raised. The area of a raised card
+    /// includes its old place, so that a finger that stays there doesn't touch the card behind it.
     bool IsTouched(engine::Vec2 world, float restingY) const;
 
     void SetMarked(bool on);  // a glow around it

@@ -36,7 +36,7 @@ struct DealLook {
 };
 
 /// The animation that deals a whole deck to four seats. The cards open into a circle, fly to the seats face down, and the local player's
-/// cards turn over. This takes about 3.8 s. A game's dealer derives from this class or has it as a member.
+/// cards turn over. This takes about 3.8 s. A game derives its `Dealer` from this class.
 class DealFan : public engine::Node {
 public:
     using SeatCards = std::vector<engine::Strong<CardNode>>;

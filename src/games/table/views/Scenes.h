@@ -3,7 +3,7 @@
 
 #include "engine/tree/Node.h"
 
-// Functions that load scene files for the views. If a file or node is missing, they report it and return an invisible node instead.
+// Functions that load scene files for the views. If a file or node is missing, they report it and return an empty node instead.
 namespace Table {
 
 engine::Node& LoadScene(const std::string& file);

@@ -11,7 +11,7 @@ class SeatMarks {
 public:
     enum Kind {
         Hourglass,     // the table is waiting for the player
-        RedMan,        // the player has lost the connection
+        RedMan,        // the player has left during the round, or has lost the connection
         Agent,         // automatic play
         Bankrupt,      // hidden until `ShowEndMarks`
         Disconnected,  // hidden until `ShowEndMarks`

@@ -7,7 +7,7 @@ namespace engine {
 class Action;
 }
 
-// For a game's own sounds, use `PlayOwnSound` from its `views/Assets.h`.
+// For its own sounds, a game usually has `PlayOwnSound` in `views/Assets.h`.
 namespace Table {
 
 inline constexpr char kStampSound[] = "CommonResource/CommonGameUI/Sound/SoundGun.mp3";

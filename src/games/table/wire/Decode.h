@@ -5,7 +5,7 @@
 
 namespace Table {
 
-/// Reads a record of a fixed size from the start of a command. If the content is too short or a value is out of range, it writes a trace
+/// Reads a record from the start of a command. If the content is too short or a value is out of range, it writes a trace
 /// line and returns false.
 bool Decode(const Pv2::Command& command, Velkor::RecordRef record, const std::type_info& type);
 

@@ -13,7 +13,7 @@ constexpr bool IsSeat(int seat) { return seat >= 0 && seat < kSeats; }
 using PlayerId = std::uint32_t;
 using SeatIds = std::array<PlayerId, kSeats>;
 
-constexpr bool IsPlayer(PlayerId id) { return id > 100; }  // lower ids mean an empty seat
+constexpr bool IsPlayer(PlayerId id) { return id > 100; }  // lower ids mean that there is no player
 
 /// One signed byte: the argument of a request, or an answer.
 struct Request {

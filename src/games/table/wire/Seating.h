@@ -51,7 +51,7 @@ constexpr int kLastTableNumber = 150;
 /// The server's answer when the client asks it to assign a table, or cancels that request.
 enum AssignAnswer : std::int8_t { ASSIGN_CANCELLED = 0, ASSIGN_ACCEPTED = 1, ASSIGN_REFUSED = 9 };
 
-// In the next three structures, `entryValue`, `multipleMask`, `optionalSpecial` and `multiple` are only sent by games with
+// In the next three structures, `entryValue`, `multipleMask`, `optionalSpecial` and `multiple` are only sent in games with
 // `SeatingFormat::hasMultiples`.
 
 struct TableData {

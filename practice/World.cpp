@@ -1,5 +1,6 @@
 #include "practice/World.h"
 
+#include <json/reader.h>
 #include <json/value.h>
 
 #include <filesystem>
@@ -19,7 +20,13 @@ namespace {
 Json::Value Parse(const std::string& text, const std::string& what) {
     Json::Value value;
     std::string errors;
-    if (!Velkor::ParseJson(text, value, &errors)) throw std::runtime_error(what + " can't be read: " + errors);
+    Json::CharReaderBuilder builder;
+    builder["failIfExtra"] = true;  // such as what follows a closing brace too many
+    builder["rejectDupKeys"] = true;
+    std::istringstream stream(text);
+    if (!Json::parseFromStream(builder, stream, &value, &errors))
+        throw std::runtime_error(what +
+                                 " can't be read: " + errors.substr(0, errors.find("\n*")));  // more errors follow from the first one
     return value;
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <stdexcept>
+
+#include "core/text/Format.h"
 
 namespace practice {
 
@@ -11,7 +14,9 @@ class Registry {
 public:
     using Make = std::unique_ptr<Module> (*)(Arguments...);
 
-    Registry(Key key, Make make) { All()[std::move(key)] = make; }
+    Registry(Key key, Make make) {
+        if (!All().emplace(key, make).second) throw std::logic_error(Velkor::Sprintf("two files enter a kind called \"%s\"", key));
+    }
 
     template <class Kind>
     static Registry Of(Key key) {

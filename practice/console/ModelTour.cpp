@@ -100,7 +100,7 @@ private:
         std::this_thread::sleep_for(5ms);
     }
     void Rest() {
-        for (std::size_t frame = 0; frame < PokerServiceModel::kMostQueued; ++frame) Step();
+        for (int frame = 0; frame < 30; ++frame) Step();
     }
     void Await(const std::string& what, const std::function<bool()>& condition) {
         for (const auto end = std::chrono::steady_clock::now() + 10s; !condition(); Step()) {

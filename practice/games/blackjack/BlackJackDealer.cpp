@@ -30,6 +30,8 @@ std::vector<int> Shoe() {
     return cards;
 }
 
+const LaidCheck s_check("BlackJack", [](std::string cards, Chance& chance) { Stack(Shoe(), chance, cards, ReadCard); });
+
 TableForm FormOf(const RoomSettings& settings) {
     return {.chairs = kSeats,
             .filledTo = static_cast<int>(settings.players),

@@ -36,6 +36,9 @@ private:
 };
 
 const Room::Kind s_kind = Room::Kind::Of<GateRoom>("DragonShoot");
+const LaidCheck s_check("DragonShoot", [](std::string cards, Chance& chance) {
+    Stack(NumberedDeck(Machine::kPlainCards), chance, cards, Machine::ReadCard);
+});
 
 }
 }

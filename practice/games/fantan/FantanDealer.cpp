@@ -21,6 +21,17 @@ int ReadCard(std::string_view word) {
     return card.rank == 0 ? -1 : MakeCard(card.suit, (card.rank - 1) % kRanks);
 }
 
+std::vector<int> Deck() {
+    std::vector<int> deck;
+    for (int i = 0; i < kDeckSize; ++i) deck.push_back(MakeCard(i / kRanks, i % kRanks));
+    return deck;
+}
+
+const LaidCheck s_check("Fantan", [](std::string cards, Chance& chance) {
+    TakeNamedCard(cards, "door=", ReadCard);
+    Stack(Deck(), chance, cards, ReadCard);
+});
+
 Message Refuse(Refusal refusal) { return Message::Of(FT_SERVER_GAME_PLAY_ERROR, Request{static_cast<std::int8_t>(refusal)}); }
 
 /// Returns the word by which missions and jackpots know a result.
@@ -98,12 +109,10 @@ void FantanDealer::StartHand() {
 }
 
 Hands FantanDealer::Shuffle(const std::string& laid) {
-    std::vector<int> deck;
-    for (int i = 0; i < kDeckSize; ++i) deck.push_back(MakeCard(i / kRanks, i % kRanks));
     const int first = DealingOrder().front();
     Hands hands;
     for (int deals = 0; deals == 0 || (!Round::IsFairDeal(hands) && deals < kMostDeals); ++deals) {
-        const std::vector<int> stack = Stacked(deck, laid, ReadCard);
+        const std::vector<int> stack = Stacked(Deck(), laid, ReadCard);
         for (int i = 0; i < kDeckSize; ++i) hands[(first + i / kHandSize) % kSeats][i % kHandSize] = static_cast<Card>(stack[i]);
     }
     return hands;

@@ -30,6 +30,9 @@ private:
 };
 
 const Room::Kind s_kind = Room::Kind::Of<PokerRoom>("FPK");
+const LaidCheck s_check("FPK", [](std::string cards, Chance& chance) {
+    Stack(NumberedDeck(Machine::kPlainCards + kJokers), chance, cards, Machine::ReadCard);
+});
 
 }
 }

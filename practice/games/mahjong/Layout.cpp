@@ -46,7 +46,8 @@ Tiles ReadTiles(std::string_view text) {
 Layout Layout::Read(const std::string& text) {
     Layout layout;
     std::istringstream parts(text);
-    for (std::string name, rest; std::getline(parts >> std::ws, name, ':') && std::getline(parts, rest, ';');) {
+    for (std::string name, rest; std::getline(parts >> std::ws, name, ':');) {
+        if (!std::getline(parts, rest, ';')) Refuse(name);
         const auto list = std::ranges::find(kLists, name, [](const auto& row) { return row.first; });
         std::istringstream words(rest);
         std::string word;

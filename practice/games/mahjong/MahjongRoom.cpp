@@ -12,6 +12,7 @@ using namespace Mj;
 constexpr std::uint8_t kMostRounds = 4;
 
 const Room::Kind s_kind = Room::Kind::Of<MahjongRoom>("Mahjong");
+const LaidCheck s_check("Mahjong", [](std::string cards, Chance& chance) { Layout::Read(cards).BuildWall(chance, 0); });
 
 void SendAck(Seat& seat, AssignAckReason reason) { seat.Send(Message::Of(ServerCode::AssignAck, AssignAck{reason})); }
 

@@ -19,6 +19,8 @@ constexpr std::uint64_t kBeforeCards = 2000;  // players see the last bet during
 constexpr std::uint64_t kBannerTime = 2500;   // players see the banner with the result, which the client removes at the end of the round
 constexpr std::pair kBotsPause{1500, 4000};
 
+const LaidCheck s_check("NiuNiu", [](std::string cards, Chance& chance) { Stack(NumberedDeck(kDeckSize), chance, cards, ReadCard); });
+
 TableForm FormOf(const Terms& terms) {
     return {.chairs = kSeats,
             .filledTo = kSeats,

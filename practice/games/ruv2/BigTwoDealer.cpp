@@ -33,6 +33,8 @@ int ReadCard(std::string_view word) {
     return card.rank == 0 ? -1 : (card.rank == 2 ? RANK_2 : card.rank - 3) * SUIT_NONE + card.suit;
 }
 
+const LaidCheck s_check("Ruv2", [](std::string cards, Chance& chance) { Stack(NumberedDeck(kDeckSize), chance, cards, ReadCard); });
+
 bool AreAmong(const Cards& some, const Cards& held) { return Without(held, some).size() + some.size() == held.size(); }
 
 }

@@ -52,8 +52,9 @@ std::vector<int> Stack(std::vector<int> deck, Chance& chance, const std::string&
 int TakeNamedCard(std::string& laid, std::string_view prefix, const CardReader& read) {
     if (!laid.starts_with(prefix)) return -1;
     const std::string word = laid.substr(0, laid.find(' '));
-    laid.erase(0, word.size());
-    return read(word.substr(prefix.size()));
+    const int card = read(std::string_view(word).substr(prefix.size()));
+    if (card >= 0) laid.erase(0, word.size());  // else `Stack` refuses the word
+    return card;
 }
 
 PokerCard ReadPokerCard(std::string_view word) {

@@ -5,12 +5,6 @@ namespace {
 
 constexpr TableForm kOneChair{.chairs = 1, .filledTo = 1, .startsWith = 1, .botsPlayOn = false};
 
-int ReadCard(std::string_view word) {
-    if (word.size() == 2 && word[0] == 'X' && word[1] >= '1' && word[1] <= '9') return Machine::kPlainCards + word[1] - '1';
-    const PokerCard card = ReadPokerCard(word);
-    return card.rank == 0 ? -1 : card.suit * 13 + card.rank - 2;
-}
-
 }
 
 void MachineSettings::Fields(Velkor::FieldVisitor& v) {
@@ -19,6 +13,12 @@ void MachineSettings::Fields(Velkor::FieldVisitor& v) {
 }
 
 Machine::Machine(TableRoom& room) : Dealer(room, kOneChair) { room.GetTheme().ReadOwn(m_settings); }
+
+int Machine::ReadCard(std::string_view word) {
+    if (word.size() == 2 && word[0] == 'X' && word[1] >= '1' && word[1] <= '9') return kPlainCards + word[1] - '1';
+    const PokerCard card = ReadPokerCard(word);
+    return card.rank == 0 ? -1 : card.suit * 13 + card.rank - 2;
+}
 
 // The machine goes with him.
 void Machine::OnLeft(Chair& chair) {

@@ -20,6 +20,7 @@ public:
 
     explicit Machine(TableRoom& room);
 
+    static int ReadCard(std::string_view word);  // negative: it is no card
     static PokerCard PlainCard(int card) { return {card % 13 + 2, card / 13}; }
 
 protected:

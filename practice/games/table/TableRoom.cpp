@@ -12,6 +12,11 @@ void TableSettings::Fields(Velkor::FieldVisitor& v) {
     v.List16("laid", laid);
 }
 
+std::map<std::string, LaidCheck::Function>& LaidCheck::All() {
+    static std::map<std::string, Function> all;
+    return all;
+}
+
 TableRoom::TableRoom(Hub& hub, const Game& game, const Theme& theme)
     : Room(hub, game, theme), m_agenda(hub.loop), m_seeds({hub.world.seed, theme.id}) {
     theme.ReadOwn(m_settings);
@@ -21,6 +26,12 @@ TableRoom::TableRoom(Hub& hub, const Game& game, const Theme& theme)
 TableRoom& TableRoom::Of(Hub& hub, const std::string& theme) {
     if (auto* const room = dynamic_cast<TableRoom*>(&hub.GetRoom(theme))) return *room;
     throw std::invalid_argument("\"" + theme + "\" has no tables");
+}
+
+void TableRoom::Lay(const std::string& cards) {
+    Chance chance{0};
+    if (const auto check = LaidCheck::All().find(m_game.room); check != LaidCheck::All().end()) check->second(cards, chance);
+    m_laid.push_back(cards);
 }
 
 void TableRoom::DropBots() {

@@ -15,6 +15,17 @@ struct TableSettings {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Each game's check of the cards that a developer lays for its next deal. It throws an error that names the first word that can't be
+/// dealt. `const LaidCheck s_check("Ruv2", [](std::string cards, Chance& chance) { ... });` enters one, under the key of the game's
+/// `Room::Kind`.
+struct LaidCheck {
+    using Function = void (*)(std::string cards, Chance& chance);
+
+    LaidCheck(const char* kind, Function check) { All()[kind] = check; }
+
+    static std::map<std::string, Function>& All();
+};
+
 /// A room whose players sit at tables. A game's room says how they come to one; what they send from there goes to its dealer.
 class TableRoom : public Room {
 public:
@@ -24,7 +35,7 @@ public:
     static TableRoom& Of(Hub& hub, const std::string& theme);  // throws if there is no such room, or if it has no tables
     void DropBots();                                           // at each table, one bot loses its connection
     void EndGames();
-    void Lay(std::string cards) { m_laid.push_back(std::move(cards)); }  // for the next deal that has none yet
+    void Lay(const std::string& cards);  // for the next deal that has none yet; throws if the game can't deal them
     const std::vector<std::unique_ptr<Dealer>>& Dealers() const { return m_dealers; }
     Dealer* FindDealer(const Seat& seat) const;  // null if the player is at no table
 

@@ -25,6 +25,11 @@ int ReadCard(std::string_view word) {
     return card.rank == 0 ? -1 : MakeCard(card.suit, card.rank - 2);
 }
 
+const LaidCheck s_check("Zavir13", [](std::string cards, Chance& chance) {
+    TakeNamedCard(cards, "cut=", ReadCard);
+    Stack(NumberedDeck(kDeckSize), chance, cards, ReadCard);
+});
+
 /// What missions and jackpots call a hand.
 std::string WordFor(const Piles& piles, const tagPK13_PLAYER_RESULT& player) {
     constexpr const char* kBackPiles[] = {"highCard", "pair",      "twoPairs",    "threeOfAKind", "straight",

@@ -71,8 +71,12 @@ long Milliseconds(int seconds) {
     return static_cast<long>(std::chrono::duration_cast<std::chrono::milliseconds>(Velkor::TickClock::RealTime(seconds * 1000ull)).count());
 }
 
-std::string& TheDetour() {
-    static std::string& detour = *new std::string;
+struct Detour {
+    std::mutex mutex;
+    std::string text;
+};
+Detour& TheDetour() {
+    static Detour& detour = *new Detour;
     return detour;
 }
 
@@ -102,7 +106,10 @@ CURL* Prepare(Transfer& t) {
     const bool isSecret = curl_strnequal(t.url.c_str(), "https:", 6);
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, t.onlySafe && !IsThisMachine(t.url) ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, t.onlySafe || isSecret ? "https" : "http,https");
-    if (!TheDetour().empty()) t.detour = curl_slist_append(nullptr, TheDetour().c_str());
+    {
+        const std::lock_guard lock(TheDetour().mutex);
+        if (!TheDetour().text.empty()) t.detour = curl_slist_append(nullptr, TheDetour().text.c_str());
+    }
     curl_easy_setopt(curl, CURLOPT_CONNECT_TO, t.detour);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
@@ -300,7 +307,10 @@ bool IsThisMachine(const std::string& url) {
     return host == "127.0.0.1" || host == "localhost" || host == "[::1]";
 }
 
-void Http::SetDetour(const std::string& detour) { TheDetour() = detour; }
+void Http::SetDetour(const std::string& detour) {
+    const std::lock_guard lock(TheDetour().mutex);
+    TheDetour().text = detour;
+}
 
 void Http::Send(HttpRequest* request) {
     Pending& pending = ThePending();

@@ -12,3 +12,6 @@ extern "C" const char* __asan_default_options() {
 
 // Debian 13's graphics driver leaks some memory whenever it is started.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium"; }
+
+// The Java machine's own threads share data in ways that the thread sanitizer takes for races.
+extern "C" const char* __tsan_default_suppressions() { return "called_from_lib:libjvm.so"; }

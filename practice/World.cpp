@@ -21,12 +21,11 @@ Json::Value Parse(const std::string& text, const std::string& what) {
     Json::Value value;
     std::string errors;
     Json::CharReaderBuilder builder;
-    builder["failIfExtra"] = true;  // such as what follows a closing brace too many
+    builder["failIfExtra"] = true;  // fails if text follows after the end, for example after a surplus closing brace
     builder["rejectDupKeys"] = true;
     std::istringstream stream(text);
     if (!Json::parseFromStream(builder, stream, &value, &errors))
-        throw std::runtime_error(what +
-                                 " can't be read: " + errors.substr(0, errors.find("\n*")));  // more errors follow from the first one
+        throw std::runtime_error(what + " can't be read: " + errors.substr(0, errors.find("\n*")));  // only the first error
     return value;
 }
 

@@ -53,7 +53,7 @@ int TakeNamedCard(std::string& laid, std::string_view prefix, const CardReader& 
     if (!laid.starts_with(prefix)) return -1;
     const std::string word = laid.substr(0, laid.find(' '));
     const int card = read(std::string_view(word).substr(prefix.size()));
-    if (card >= 0) laid.erase(0, word.size());  // else `Stack` refuses the word
+    if (card >= 0) laid.erase(0, word.size());  // otherwise the word stays, and `Stack` throws because of it
     return card;
 }
 

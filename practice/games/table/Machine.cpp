@@ -20,7 +20,7 @@ int Machine::ReadCard(std::string_view word) {
     return card.rank == 0 ? -1 : card.suit * 13 + card.rank - 2;
 }
 
-// The machine goes with him.
+// Nobody else uses this machine, so the round is finished at once.
 void Machine::OnLeft(Chair& chair) {
     if (std::exchange(chair.hasLeft, false)) PlayOn();
 }

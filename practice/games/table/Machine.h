@@ -20,7 +20,7 @@ public:
 
     explicit Machine(TableRoom& room);
 
-    static int ReadCard(std::string_view word);  // negative: it is no card
+    static int ReadCard(std::string_view word);  // returns a negative number if the word isn't a card
     static PokerCard PlainCard(int card) { return {card % 13 + 2, card / 13}; }
 
 protected:

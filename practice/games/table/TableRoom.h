@@ -15,9 +15,9 @@ struct TableSettings {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Each game's check of the cards that a developer lays for its next deal. It throws an error that names the first word that can't be
-/// dealt. `const LaidCheck s_check("Ruv2", [](std::string cards, Chance& chance) { ... });` enters one, under the key of the game's
-/// `Room::Kind`.
+/// A game's check of preset cards: a function that throws if they can't be dealt. Each game registers one with a static object, under the
+/// key of its `Room::Kind`:
+///     const LaidCheck s_check("Ruv2", [](std::string cards, Chance& chance) { ... });
 struct LaidCheck {
     using Function = void (*)(std::string cards, Chance& chance);
 
@@ -26,7 +26,8 @@ struct LaidCheck {
     static std::map<std::string, Function>& All();
 };
 
-/// A room whose players sit at tables. A game's room says how they come to one; what they send from there goes to its dealer.
+/// A room with tables. Each game derives its own class, which decides how a player gets to a table. The commands that the player sends
+/// there go to the table's `Dealer`.
 class TableRoom : public Room {
 public:
     TableRoom(Hub& hub, const Game& game, const Theme& theme);
@@ -35,7 +36,7 @@ public:
     static TableRoom& Of(Hub& hub, const std::string& theme);  // throws if there is no such room, or if it has no tables
     void DropBots();                                           // at each table, one bot loses its connection
     void EndGames();
-    void Lay(const std::string& cards);  // for the next deal that has none yet; throws if the game can't deal them
+    void Lay(const std::string& cards);  // presets the cards of the next deal that has none yet; throws if they can't be dealt
     const std::vector<std::unique_ptr<Dealer>>& Dealers() const { return m_dealers; }
     Dealer* FindDealer(const Seat& seat) const;  // null if the player is at no table
 

@@ -84,7 +84,7 @@ void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
     GiveUp();
 }
 
-// `HideLayer` closes the page only if the player was still choosing a room. After a game or a refusal, the room list stays open.
+// `HideLayer` closes the page only if the room hadn't yet given or refused the player a seat. Otherwise, the room list stays open.
 void BlackJackLayer::OnLeft(int reason) {
     StagedRoomLayer::OnLeft(reason);
     if (IsAtRest()) HideLayer(nullptr);

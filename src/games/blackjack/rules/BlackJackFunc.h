@@ -5,7 +5,7 @@ namespace BlackJack {
 
 inline constexpr int kTwentyOne = 21;
 
-/// Functions that evaluate cards. The server decides every result; the table uses these to show totals and the names of hands.
+/// Functions that evaluate cards. The server decides every result; the table only needs the totals and the names of hands.
 class BlackJackFunc {
 public:
     static int GetCardValue(CardCode card);            // 1 for an ace, 0 for a card that is face down
@@ -14,8 +14,8 @@ public:
     static BJ_CARD_KIND GetCardKind(const Cards& cards, bool isSplitHand);
     static bool IsBlackJack(const Cards& cards);  // also true for a royal blackjack
 
-    /// Returns what the basic strategy advises. `firstDecision` is true while the hand has only its first two cards. `splitBarred` is true
-    /// if the player can't split.
+    /// Returns what the basic strategy advises. The app doesn't use it. `firstDecision` is true while the hand has only its first two
+    /// cards. `splitBarred` is true if the player can't split.
     static PLAYER_ACTION EstimateStrategy(CardCode dealerCard, const Cards& cards, bool firstDecision, bool splitBarred);
 };
 

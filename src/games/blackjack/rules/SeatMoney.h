@@ -10,7 +10,7 @@ using Money = std::int64_t;  // large enough for sums of the server's 32-bit amo
 /// A player's money, and what they have at stake. The server sends the money once, with the player's data. After that, the table counts it.
 struct SeatMoney {
     Money money = 0;
-    Money pending = 0;  // chosen chips that the server hasn't confirmed as a bet yet; still part of `money`
+    Money pending = 0;  // chips that the local player has chosen; `money` contains them until the server confirms the bet
     std::array<Money, kHands> bets{};
     Money insurance = 0;
 

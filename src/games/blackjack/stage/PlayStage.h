@@ -181,6 +181,7 @@ private:
     engine::Strong<TokenManager> m_tokens;
     engine::Strong<ResultActor> m_results;
     engine::Strong<PvMobile::BroadcastView> m_broadcast;
+
     engine::Subscription m_onShowRank;
 };
 

@@ -62,7 +62,7 @@ void PlayStage::RecvThemePlayerInfo(const ThemePlayerInfo& info) {
 }
 
 void PlayStage::RecvLeaveResult(const LeaveResult& result) {
-    constexpr std::uint8_t kSilent[] = {0, 3, 4};  // after these, the player stays
+    constexpr std::uint8_t kSilent[] = {0, 3, 4};  // ignored: the player stays at the table
     switch (result.type) {
         case LeaveResult::kTooPoor:
             return LoseSeat(LeaveKind::Deposit, kTooPoorText);
@@ -94,7 +94,7 @@ void PlayStage::RecvPlayerInfo(const GamePlayerInfo& info) {
     if (info.state <= PS_PLAYING) {
         m_seats->AddPlayerInfo({info});
         m_seats->SetWaiting(info.seat, info.state == PS_WAITING);
-        if (!IsPlaying()) SetWatchEnabled(true);  // the last player can't watch, but there may be another one now
+        if (!IsPlaying()) SetWatchEnabled(true);  // the player can watch as soon as there is another player
     } else if (info.state <= PS_WATCHING) {
         if (const int seat = m_seats->GetOldSeat(info); seat != kNoSeat) ClearSeat(seat);
         if (CommandMgr::IsOwn(info)) m_menu->ResetAutoBet();
@@ -161,7 +161,7 @@ void PlayStage::RecvStart(bool) {
 
 void PlayStage::RecvBettingStart() {
     m_round.hasBettingStarted = true;
-    // The player may have received coins elsewhere. A lower amount is ignored, because it may only be late.
+    // The player may have received coins elsewhere. A lower amount is ignored, because it may be outdated.
     if (m_commandMgr->IsOnTable()) m_seats->RaiseMoney(OwnSeat(), PvMobile::UserApplication::sharedUserApplication()->GetMoney());
     CheckPlayerMoney();
     m_seats->StartBet();

@@ -4,7 +4,7 @@
 
 namespace BlackJack {
 
-/// A card on the table. It is equally large on both sides, although the pictures of faces and backs aren't.
+/// A card on the table. Both sides have about the same size, although the pictures of faces and backs don't.
 class Card : public engine::Node {
 public:
     static Card* create(CardCode code) { return engine::Make<Card>(code); }

@@ -10,7 +10,7 @@ namespace BlackJack {
 class CardActorCallback {
 public:
     virtual void UpdateCardNum(int hand, int seat, const CardNum& num) = 0;
-    virtual void ShowCardResult(const CardResult& result) = 0;  // called when the hand is finished
+    virtual void ShowCardResult(const CardResult& result) = 0;  // called when a card has finished a hand, not when its player stands
 
 protected:
     ~CardActorCallback() = default;
@@ -37,13 +37,13 @@ public:
     bool IsIdle() const { return m_queue.empty() && !m_isFlying && !m_isRevealing; }
     bool getIsDealedCard() const { return m_isDealedCard; }
 
-    // These count every card that was dealt, even if it still waits to fly.
+    // Questions about all cards that were dealt, even if they still wait to fly
     const Cards& GetCardData(int seat, int hand) const { return HandAt(seat, hand).codes; }
     bool IsSplited(int seat) const { return IsPlayerSeat(seat) && !GetCardData(seat, 1).empty(); }
     bool IsDealerSecondAce() const;
 
-    // These count only cards that have left the shoe.
-    CardNum GetCardNum(int seat, int hand) const;  // ignores hidden cards, whose player has left
+    // Questions about the cards that have left the shoe
+    CardNum GetCardNum(int seat, int hand) const;  // ignores hidden cards, such as those of a player who has left
     CardResult GetCardResult(int seat, int hand) const;
     BJ_CARD_KIND GetCardKind(int seat, int hand) const;
     bool IsBlackJack(int seat, int hand) const;

@@ -4,8 +4,7 @@
 
 namespace BlackJack {
 
-/// The players at the table with their money and bets, and the totals of all hands. The seats must be players' seats, from 0 to 4, unless a
-/// comment says otherwise.
+/// The players at the table with their money and bets, and the totals of all hands. Most functions need a player's seat, from 0 to 4.
 class PlayerInfo : public engine::Node {
 public:
     static PlayerInfo* create(engine::Node* table, CardActor* cards) { return engine::Make<PlayerInfo>(table, cards); }
@@ -46,7 +45,7 @@ public:
     void SetSplit(int seat) { m_seats[seat].view.ShowSplit(false); }
     void SetInsurence(int seat);
 
-    // These only change what is shown.
+    // Functions that only change what is shown
     void ShowInfo(int seat) { m_seats[seat].view.ShowPanel(true); }
     void HideInfo(int seat) { m_seats[seat].view.ShowPanel(false); }
     void HideBet(int seat) { m_seats[seat].view.HideBets(); }

@@ -16,7 +16,7 @@ public:
     void ShowStartTip();
     bool IsStartTipVisible() const { return m_startTip->IsVisible(); }
 
-    void SetPlayArrow(int seat, int hand, bool show);  // it is only visible at players' seats
+    void SetPlayArrow(int seat, int hand, bool show);  // if `show` is true, the arrow is visible at a player's seat
     int getArrowSeat() const { return m_arrowSeat; }
     int getArrowHand() const { return m_arrowHand; }
 

@@ -75,7 +75,7 @@ public:
     bool IsLegal(int seat) const;                                // false if the hand has all four sevens, aces, kings or devil cards
     void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards near it
     void ChangeCard(int from, int to, std::uint8_t mode);        // swaps up to three bad cards of `from` for good ones of `to`
-    /// With this probability, gives a seven to the first hand without a six, seven or eight.
+    /// Looks for the first hand that isn't exempt and has no six, seven or eight. With a probability of `percent`, gives it a seven.
     void ChgAllCover(const std::array<bool, kSeats>& isExempt, int percent);
     Cards GetCoverCard(int seat) const;
     void CalculatePoint(std::span<tagFT_GAME_CAL_POINT, kSeats> points) const;
@@ -90,7 +90,7 @@ private:
 
     const ShuffleMode m_shuffleMode;
     mutable Velkor::Mutex m_mutex;
-    Cards m_hand;  // includes covered cards
+    Cards m_hand;  // may contain covered cards
     std::array<Cards, kSuits> m_sea;
     std::array<Slots, kSeats> m_dealt{};
     std::uint8_t m_rules = 0;

@@ -348,7 +348,7 @@ bool PlayStage::GetReJoin() const { return !m_isLeaving && m_finalResultMgr && m
 
 void PlayStage::OnFinalResultTap() {
     SendCommand({FT_CLIENT_GAME_LEAVE_TABLE, Request{0}});
-    if (GetReJoin()) PvMobile::LoadingView::Instance()->AlphaLoading();  // stays until the server has answered twice
+    if (GetReJoin()) PvMobile::LoadingView::Instance()->AlphaLoading();  // hidden when the server has accepted the request for a new game
     m_game.isInterrupted = true;
 }
 

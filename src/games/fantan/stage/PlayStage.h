@@ -183,13 +183,13 @@ private:
     Velkor::FiniteState<GameState> m_state;
     Table::Opening m_opening;
     bool m_isLeaving = false;  // once true, the stage doesn't return to the game
-    int m_timeouts = 0;        // how often the local player was too late, counted across rounds and games
+    int m_timeouts = 0;        // how often the local player was too late, also in earlier rounds; 0 again after three times
     Game m_game;
     HandState m_hand;
 
     std::shared_ptr<CardGen> m_cardGen;
     std::shared_ptr<PlayerManager> m_playerMgr;
-    engine::Strong<engine::Node> m_root;  // null while the stage isn't active
+    engine::Strong<engine::Node> m_root;  // null until the player has joined the room
     PvMobile::ui::View m_view;
     Table::TableFrame m_frame;
     engine::Strong<Dealer> m_dealer;

@@ -23,7 +23,7 @@ constexpr Vec2 kCardPoints[kRanks] = {{0.390f, 0.573f}, {0.401f, 0.609f}, {0.415
 constexpr Vec2 kEndPoints[kSeats] = {{0.5f, 0.05f}, {0.879f, 0.78f}, {0.5f, 0.9f}, {0.12f, 0.78f}};
 // clang-format on
 
-/// A picture that appears after a while, and then moves.
+/// A picture that appears after `delay` seconds, and then runs `motion`.
 struct Piece {
     std::string picture;
     Vec2 place;

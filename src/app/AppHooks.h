@@ -17,7 +17,7 @@ class RankingMultipleModel;
 namespace PvMobile {
 
 /// Functions that this folder calls, but that belong to higher layers. `src/client` sets them at start-up, and tests set those that they
-/// need. Calling an unset function through this folder does nothing.
+/// need. Callers skip a function that isn't set.
 struct AppHooks {
     // The stage machine
     std::function<void(GAME_STAGE)> changeStage;
@@ -44,7 +44,7 @@ AppHooks& GetAppHooks();
 struct AppState {
     bool hasNetwork = false;
     GAME_STAGE previousStage = STAGE_NONE;
-    GAME_STAGE nextStage = STAGE_NONE;  // the stage that follows, set while the current one ends
+    GAME_STAGE nextStage = STAGE_NONE;  // for `StageEnd`: the stage that comes next
     bool canPlayOpenSound = false;
     bool connectPending = true;  // the next lobby stage must connect to the base server
     std::string transferText;    // the lobby shows this text once after it has connected
@@ -67,5 +67,6 @@ bool CheckPokerPlayerData();
 /// Makes the login stage sign in without a touch; the mode "FB" signs in through Facebook. Does nothing at another stage or without a
 /// network.
 void CheckGameAppAutoLogin(const std::string& mode);
-/// Called when the player closes the message box about a lost connection. Sends an event for scripts; no C++ code listens to it.
+/// Called when the player closes the message box that says why the lobby's connection has failed or ended. Sends an event for scripts; no
+/// C++ code listens to it.
 void OnClickCheckDisconnect();

@@ -26,7 +26,8 @@
 #define SORVANTA_TELECOM_APP_ID "0000"
 #define SORVANTA_TELECOM_REPORT_SITE SORVANTA_WEB
 
-// Dotted IPv4 addresses. The login servers' port (2594) is a constant in `login/LoginModel.h`. No downloaded configuration changes it.
+// Dotted IPv4 addresses of the account servers, and of the servers that provide verification codes. The account servers' port (2594) is a
+// constant in `login/LoginModel.h`, and no downloaded configuration changes it.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
 #define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
 #define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER

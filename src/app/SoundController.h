@@ -7,15 +7,15 @@
 #include "core/guarded/ConcurrentSequence.h"
 
 /// All sounds of the program: one piece of music at a time, and effects. Main thread only.
-/// For a name with ".mp4", the ".ogg" file is played. The name "SOUNDNULL" means no sound.
+/// For a name with ".mp4", the ".ogg" file is played. A request to play "SOUNDNULL" is ignored.
 class SoundController {
 public:
     static SoundController* Instance() { return Velkor::Singleton<SoundController>::Instance(); }
     SoundController();
 
-    /// Starts a piece of music, unless it is the one that was started last. Mode 0 starts it at once. Mode 1 fades it in: the volume
-    /// rises by `step` per frame, up to the one that was set. Mode 2 fades the old piece out first. In any other mode the new piece only
-    /// starts if no music is playing; otherwise that music pauses.
+    /// Starts a piece of music. Does nothing if the same piece was started last, and not stopped since. Mode 0 starts it at once. Mode 1
+    /// fades it in: each `SoundControlerProcess` raises the volume by `step`, up to the one that was set. Mode 2 fades the old piece out
+    /// first. In any other mode the new piece only starts if no music is playing; otherwise that music pauses.
     void PlayBackGroundMusic(const std::string& name, float /*unused*/, int mode, float step, bool loop);
     void StopBackGroundMusic();
     void PauseBackGroundMusic();
@@ -25,7 +25,7 @@ public:
     void SetBackGroundMusicVolume(float volume);  // 0 to 1
     float GetBackGroundMusicVolume() const;
     void SetBackGroundMusicONOFF(bool on);
-    void SoundControlerProcess();  // continues a fade; call it every frame
+    void SoundControlerProcess();  // continues a fade; the application object calls it 30 times a second
 
     /// Returns the sound's id, or 0 if nothing is played. `volume` is ignored: all effects share one volume.
     unsigned PlaySound(const char* name, float volume, bool loop);
@@ -37,7 +37,7 @@ public:
     float GetSoundVolume() const;
     void SetSoundONOFF(bool on) { m_soundOn = on; }
 
-    // Effects in memory. On devices that can hold only a few, a new effect replaces the oldest.
+    // Effects in memory. On devices that can hold only a few, a new effect replaces the one that was played longest ago.
     void SoundControlerSingleLoad(const std::string& name);
     void SoundControlerSingleFree(const std::string& name);
     void SoundControlerUnloadAllSound();
@@ -65,5 +65,5 @@ private:
     bool m_soundOn = true;
     const bool m_holdsFewEffects;
     Velkor::ConcurrentMap<std::string, std::uint32_t> m_loaded;
-    Velkor::ConcurrentDeque<std::string> m_loadOrder;  // oldest first
+    Velkor::ConcurrentDeque<std::string> m_loadOrder;  // begins with the effect that was played longest ago
 };

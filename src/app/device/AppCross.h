@@ -8,10 +8,11 @@ class AppCross {
 public:
     static AppCross* Instance();
 
-    void OpenURL(const std::string& url) const;          // in the browser
+    void OpenURL(const std::string& url) const;          // in the browser, or in the store if the address begins with "market:"
     void QueryCommentApp(const std::string& url) const;  // opens the store's page on which players rate the app
     void OpenStore(const std::string& product) const;
-    /// Starts another app, or opens its store page when it is missing.
+    /// Starts the app `first`, or opens its store page if it is missing. The other two texts are the player's account and check key, with
+    /// which that app signs them in.
     void LaunchApp(const std::string& first, const std::string& second, const std::string& third) const;
     bool CheckAppIsInstalled(const std::string& name) const;
 

@@ -43,7 +43,7 @@ public:
     void PushNotificationsRegister(std::int32_t number, const std::string& text) const;
     void RequestDeviceID() const;
 
-    // Kinds of devices that matter on other operating systems
+    // Only other operating systems need these, except for the first: on Android, the rest are constants and no-ops.
     bool CheckDeviceIsPhone() const;  // true if it can vibrate
     bool CheckDeviceIsPad() const { return false; }
     bool IsDeviceIsPad() const { return false; }

@@ -44,8 +44,8 @@ public:
     void Focus();
     void CloseKeyboard();
     using Node::SetVisible;
-    /// `KeyboardMgr` hides fields under message boxes and shows them again, with `fromManager` set. Only the calls of screens change what
-    /// it remembers.
+    /// Screens pass false for `fromManager`. `KeyboardMgr` passes true when it hides the field under a message box, and when it shows the
+    /// field again.
     void setVisible(bool visible, bool fromManager);
 
     // Reports from the host

@@ -13,7 +13,7 @@ public:
 
     void LoadWeb(const std::string& url, bool flag) const;
     void LoadUrlAndPostData(const std::string& url, const std::string& body) const;
-    /// Shows the view at a place in device pixels, from the top left. Screens convert theirs with `DisplayFix::FixWebViewRect`.
+    /// Shows the view at a place in device pixels, counted from the top left. `DisplayFix::FixWebViewRect` converts points to them.
     void ShowWeb(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height) const;
     void ShowWeb(const engine::Rect& rect) const;
     void HideWeb() const;

@@ -7,7 +7,7 @@
 
 namespace PvMobile {
 
-/// Callbacks for what happens in the games that the player joins. The user client's threads call them.
+/// Callbacks for what happens in the games that the player joins. They may be called on the user client's threads and on the main thread.
 class GameClientConnectorCallbacks {
 public:
     virtual ~GameClientConnectorCallbacks() = default;

@@ -15,7 +15,7 @@ enum GAME_STAGE : std::uint32_t {
     STAGE_NONE = 6,  // before the first stage
 };
 
-std::string Translate(GAME_STAGE stage);  // the enumerator's name
+std::string Translate(GAME_STAGE stage);  // the enumerator's name; a number for STAGE_NONE
 
 enum APP_STATUS : std::uint32_t { APP_ENTER_BACKGROUND = 0, APP_ENTER_FOREGROUND = 1 };
 

@@ -11,14 +11,14 @@ namespace PvMobile {
 /// The page that needs the code keeps the request as a member:
 ///     m_loginCode = LoginCode::Ask({this, &MyPage::OpenQuestionView});
 /// The request ends without a callback when this member is destroyed, replaced by a new request, or ended with `End`.
-/// One code answers all open requests. A request that the platform refuses gets no answer: it stays open until the next code arrives for
-/// another request. Main thread only.
+/// One code answers all open requests. If the platform refuses a request, no code arrives: the request stays open until its time limit, or
+/// until a code arrives for another request. Main thread only.
 class LoginCode {
 public:
     using Use = engine::Callback<void(const std::string& code)>;
 
     [[nodiscard]] static LoginCode Ask(Use use);
-    [[nodiscard]] static LoginCode Ask(Use use, int seconds);  // after so many seconds, `use` gets an empty code
+    [[nodiscard]] static LoginCode Ask(Use use, int seconds);  // if no code arrives in this time, `use` gets an empty text
     LoginCode() = default;
     LoginCode(LoginCode&&) = default;
     LoginCode& operator=(LoginCode&&) = default;

@@ -157,7 +157,7 @@ void UserApplication::ClearCommand(GameClientId id) {
     if (m_commands.Find(id, queue)) queue->Clear();
 }
 
-// Callbacks on the user client's threads
+// Callbacks, most of them on the user client's threads
 
 template <class Notification>
 void UserApplication::Notify(Notification notification) {

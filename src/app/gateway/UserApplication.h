@@ -27,7 +27,7 @@ namespace PvMobile {
 
 struct NetNotify;
 
-/// The gateway between screens and platform. The threads of its user client put notifications and commands into queues, and the main
+/// The gateway between screens and platform. The callbacks of its user client put notifications and commands into queues, and the main
 /// thread takes them out. Only the main thread makes requests.
 class UserApplication final : public Pv2::IUserClientCallbacks, public GameClientConnectorCallbacks {
 public:
@@ -68,7 +68,7 @@ public:
     void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
     void Leave(GameClientId id);                                     // works even before the join has been answered
     void GiveUpJoining();                                            // leaves the games whose join hasn't been answered yet
-    void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped unless joined, or with more than 2048 bytes
+    void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped if not joined, or if longer than 2048 bytes
     bool IsJoined(GameClientId id) const;                            // false
     bool IsLeft(GameClientId id) const;                              // false
     Pv2::UserJoinGameResult GetJoinResult(GameClientId id) const;    // 255

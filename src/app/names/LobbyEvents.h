@@ -18,7 +18,7 @@ using engine::Event, engine::Node;
 
 // clang-format off
 // Open a page.
-inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the page to close; its `getLayerType` says which page follows
+inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the sender: a page or pop-over, which also knows the page that follows
 inline constexpr Event<int, int>     kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
 inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; only the main page listens
 inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
@@ -60,7 +60,7 @@ inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 // The wait for a table
 inline constexpr Event<engine::Slot>                kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what the cancel button calls
 inline constexpr Event<std::optional<WaitJoinInfo>> kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};  // without a value, nothing happens
-inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // players so far; the table is full with 4
+inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // the number of players to show; 4 means that the table is full
 inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
 inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 

@@ -57,6 +57,6 @@ enum LOBBY_LAYER_TYPE : std::int32_t {
     LOBBY_LAYER_NONE = 255,
 };
 
-std::string Translate(LOBBY_LAYER_TYPE type);  // the enumerator's name
+std::string Translate(LOBBY_LAYER_TYPE type);  // the enumerator's name; a number for LOBBY_LAYER_NONE
 
 }

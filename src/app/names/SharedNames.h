@@ -154,7 +154,7 @@ inline constexpr char PICTURE[] = "%s_%s.png";
 
 }
 
-/// Files of the figures that show the players at a mahjong table. Most patterns begin with the numbers of the figure and its outfit.
+/// Files of the figures that show the players at a mahjong table. In "Role%02d%02d", the numbers are those of the figure and its outfit.
 namespace RolePackage {
 
 inline constexpr char SCENE[] = "%s.csb";

@@ -10,12 +10,12 @@
 
 namespace PvMobile {
 
-/// Brings the packages of one module up to date: downloads those that have another version than the installed ones, and checks that no file
-/// is missing. Also removes all installed packages, of any module, that the server no longer lists. Main thread only. The callback may
-/// release the loader.
+/// Brings the packages of one module up to date: downloads those that have another version than the installed ones or are damaged, and
+/// checks that no file is missing. Also removes all installed packages, of any module, that the server no longer lists. Main thread only.
+/// The callback may release the loader.
 class LuaLoader : public engine::Object {
 public:
-    /// `result` is "Success" or an error message. Called once; if `LUA_DYNAMIC_LOADING` is 0, before `UpdateVersion` returns.
+    /// `result` is "Success" or an error message. Called at most once, and possibly before `UpdateVersion` returns.
     using OnDone = engine::Callback<void(const std::string& result)>;
 
     ~LuaLoader() override;

@@ -10,11 +10,11 @@ namespace PvMobile {
 namespace ConfigCross {
 
 inline constexpr std::uint16_t GAME_KIND = 10;
-inline constexpr std::uint16_t GAME_ID = 1503;  // this product's id, for which the app requests the catalogue
+inline constexpr std::uint16_t GAME_ID = 1503;  // the platform's id of thirteen-card poker, which also stands for this product
 inline constexpr std::uint32_t GAME_CLIENT_TYPE = 1057;
 inline constexpr std::uint32_t GAME_VARIATION = 0;
 
-inline constexpr char kTitle[] = "Ruv2";  // for analytics
+inline constexpr char kTitle[] = "Ruv2";
 inline constexpr char kTrackingId[] = SORVANTA_ANALYTICS_ID;
 inline constexpr char GAME_NAME[] = "Ruv2";
 inline constexpr char MJ_GAME_NAME[] = "Zavir13";  // the name that the lobby signs in with
@@ -127,7 +127,7 @@ inline constexpr char YAHOO_URL[] =
     SORVANTA_AUTH_SITE "/Webs/Yahoo/Member/receive_login.aspx?comefrom=MOBILE&gametype=" SORVANTA_MAHJONG_PRODUCT_CODE
                        "&re=" SORVANTA_PACKAGE "%3A%2F%2Fyahoo";
 
-// Switches and numbers that the configuration may replace.
+// Other values that the configuration may replace.
 inline constexpr char DIAMOND_ENABLED[] = "1";
 inline constexpr char VITEM_ENABLED[] = "0";
 inline constexpr char QUESTIONNAIRE_ENABLED[] = "0";

@@ -31,7 +31,8 @@ public:
 
     /// Sets the defaults. The identifiers select the product's advertisements and news in the player's language.
     void initWithUserClientInfo(const std::string& bannerAdIdentifier, const std::string& bannerAdNewsIdentifier);
-    /// Sends a request. When the one for the configuration has ended, successfully or not, those for version and maintenance follow.
+    /// Sends a request. When the one for the configuration has ended, successfully or not, the request for the version follows, and the one
+    /// for maintenance if the configuration enables it.
     void RequestConfigResource(const std::string& url, ConfigTag tag);
     void CheckWaitConfig();  // repeats all open requests
 

@@ -46,7 +46,7 @@ public:
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
-    void OfferAccount(const std::string& account) { m_account = account; }  // doesn't store it, so the last login's settings stay
+    void OfferAccount(const std::string& account) { m_account = account; }  // `StoredAccountName` stays the same
     void SetPassword(const std::string& password);
 
     /// Takes over a login from another app. Without an account and a check key, none is taken over.
@@ -56,7 +56,9 @@ public:
 
     /// If the app has another version than last time, forgets that the player has rated it, and the registration for push messages.
     void SetAppVersion(const std::string& version);
-    int CheckShowQuestion() const;  // day of the month on which the player last saw the questionnaire; 0 if there is none
+    /// Returns 0 if there is no questionnaire for the player. Otherwise returns the day of the month on which they last opened it. A new
+    /// questionnaire begins with the day before it was found, or with 32 on the first of a month.
+    int CheckShowQuestion() const;
 
     // Any other setting
     void SetKeyAndValue(const std::string& key, const char* value);
@@ -85,7 +87,7 @@ public:
     float defaultScaleFactor = 1;
 
     std::string transferData;    // the other app that a news button or script wants to open; it starts when the player leaves the lobby
-    bool transferLogin = false;  // a login handed over by another app is pending
+    bool transferLogin = false;  // another app has handed the player over: sign in with the stored check key
     bool showAccountAndPassword = false;  // the login screen shows its text fields and doesn't sign in by itself
     std::string autoLoginMode;            // "FB" signs in through Facebook
     std::string avatarFile;

@@ -6,7 +6,7 @@ namespace PvMobile {
 /// Converts text from one encoding to another. The result goes into the caller's buffer.
 class CodeConverter {
 public:
-    /// Returns 0, or -1 if an encoding is unknown or a part of the input can't be converted. Zeros fill the rest of the buffer.
+    /// Returns 0, or -1 if an encoding is unknown or the input can't be converted as a whole. Zeros fill the rest of the buffer.
     int Convert(const char* from, const char* to, const char* in, unsigned inLen, char* out, unsigned outLen) const;
 
     int Utf8ToBig5(const char* in, unsigned inLen, char* out, unsigned outLen) const {

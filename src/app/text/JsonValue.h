@@ -12,8 +12,7 @@ class DateTime;
 
 namespace lumomj {
 
-/// A place in a JSON document that can be read and written. It is a value or, if the place has a name, the member of the value with this
-/// name.
+/// A place in a JSON document that can be read and written: a value or, if the place has a name, that value's member with this name.
 /// Records write themselves to it with `>>`, and read themselves from it with `<<`.
 class JsonValue {
 public:

@@ -20,7 +20,7 @@ public:
     /// Replaces the answer in `text` with the text of its element `key`. Returns false and changes nothing if there is no such element.
     bool ParseSpecificData(const std::string& key, std::string& text) const;
 
-    // These store the games that the lobby may offer in `UserPreferences`.
+    // These functions fill the list of games in `UserPreferences`.
     void ParseLobbyGameConfig(const std::string& xml) const;
     void OnHttpRequestCompleted(const engine::HttpAnswer& answer) const;
     void CheckLobbyGameData(const Velkor::XmlNode& element) const;

@@ -31,13 +31,13 @@ struct WebRequest {
 };
 
 struct WebResponse {
-    int statusCode = 0;  // 0 if there was no answer
+    int statusCode = 0;  // 0 if there was no answer, or only the sign-in page of a network
     bool succeeded = false;
     std::string tag;
     std::string body;  // empty when it went into a file
 };
 
-/// Sends web requests and keeps their answers by address. Callers look for the answer every frame. Main thread only.
+/// Sends web requests and keeps their answers by address. Callers poll for an answer with `IsHttpComplete`. Main thread only.
 class WebClient {
 public:
     /// Does nothing if a request to this address is running or was answered with 200, unless that request has been removed. Otherwise

@@ -10,7 +10,7 @@
 
 namespace PvMobile {
 
-/// One web request at a time, with a time-out and up to three attempts. Its owner calls `RequestProcess` every frame.
+/// One web request at a time, with a time-out and up to three attempts. Its owner must call `RequestProcess` regularly.
 class WebObject {
 public:
     struct WebObjectRequestSetting {

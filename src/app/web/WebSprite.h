@@ -15,7 +15,7 @@ enum class ResolutionPolicy {
 };
 
 /// A sprite with a picture from the web. If the device's cache lacks the picture, a placeholder shows until it has been downloaded. The
-/// request only makes progress while the sprite is in the running scene.
+/// request only makes progress while the sprite is part of the running scene or of an overlay.
 class WebSprite : public engine::Sprite, public WebObject {
 public:
     static WebSprite* Create();

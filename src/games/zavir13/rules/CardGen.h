@@ -77,8 +77,9 @@ public:
     /// Sorts a pile's cards as they are shown and sent: those that make its type come first.
     static void SortSingleBuffer(std::span<tagPK13_CARD> cards);
 
-    // Finders (CardGenFinders.cpp). They return the possible piles of one type. Pairs and threes of a kind come strongest first. Two pairs
-    // are sorted in the same way, by the higher pair. The other types come weakest first.
+    // Finders (CardGenFinders.cpp). They return piles of one type that the held cards can form, but not all combinations of suits. Pairs
+    // and threes of a kind come strongest first. Two pairs are sorted in the same way, by the higher pair. The other types come weakest
+    // first.
     Candidates FindTypeBy(eCARD_PACK type) const;
     Candidates Single() const;
     Candidates Pairs() const;

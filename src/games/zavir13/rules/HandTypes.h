@@ -10,7 +10,8 @@ inline constexpr std::array<const char*, PACK_NONE> PK13_HAND_NAMES = {
     "六對半", "五對三條", "四套三條", "湊一色", "全小", "全大", "三分天下", "三同花順", "十二皇族", "一條龍", "至尊清龍",
 };
 
-/// The number of cards that make a type. For two pairs it is 2 on purpose, the size of one pair.
+/// The number of cards that `CardGen` needs for a type. On purpose, it is 2 for two pairs, the size of one pair, and 5 for four of a kind.
+/// Most special hands have the value 0.
 inline constexpr std::array<int, PACK_NONE> PK13_TYPE_KEY_SIZE = {1, 2, 2, 3, 5, 5, 5, 5, 5, 13, 13};
 
 /// Returns the points that a special hand wins from each opponent, or 0 for any other type.
@@ -20,7 +21,7 @@ constexpr int GetSpecialCardScore(int code) {
     return code >= kFirst && code <= kLast ? kPoints[code - kFirst] : 0;
 }
 
-/// The strength of a pile, to be compared element by element. The first element depends on the pile's type.
+/// The strength of a pile, to be compared element by element. In a pile of a stronger type, the first element is higher.
 using tagPK13_Power = std::array<std::uint16_t, 5>;
 
 /// What the showdown can announce: an `eCARD_PACK`, or one of these values.

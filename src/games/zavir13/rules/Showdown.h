@@ -29,8 +29,8 @@ struct ResultEntry {
     bool operator==(const ResultEntry&) const = default;
 };
 
-/// A round's result by screen seat, in the order in which the showdown presents it, and the local player's points. They only explain the
-/// result: the server has already settled the money.
+/// A round's result by screen seat, in the order in which the showdown presents it, and the local player's points. The points only explain
+/// the result: the server has already settled the money.
 class Showdown {
 public:
     using Lines = std::vector<ShowEntry>;
@@ -47,7 +47,7 @@ public:
     Showdown(const tagPK13_SERVER_GAME_RESULT& result, const std::function<int(Table::PlayerId)>& seatOf, bool doublesMidFullHouse);
 
     std::array<std::optional<DEALLPUTCARD>, Table::kSeats> hands;
-    std::array<Lines, kPiles> piles;  // each pile of all players, the weakest first
+    std::array<Lines, kPiles> piles;  // each pile of the players without a special hand, the weakest first
     Lines specials, monsters, homeRuns;
     std::vector<Gun> guns;
 

@@ -14,7 +14,7 @@ public:
 
     /// The highest `CardGen::GetUnLaunderPower` of all arrangements that were found for the hand.
     int UnlaunderMax() const { return m_unlaunderMax; }
-    /// False if the arrangement looks like dumping: its rating is below a third of `UnlaunderMax`, or that is 0.
+    /// False if the arrangement looks like dumping: its rating is below a third of `UnlaunderMax`, or `UnlaunderMax` is 0.
     bool CheckUnlaunderPower(const DEALLPUTCARD& arrangement) const;
 
     static int GetPower(const DEALLPUTCARD& arrangement);  // weight by which the suggestions are sorted

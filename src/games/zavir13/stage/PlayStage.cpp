@@ -128,7 +128,7 @@ void PlayStage::ResetStage() {
 
 bool PlayStage::GetReJoin() const { return m_finalResultMgr && m_finalResultMgr->Continues(); }
 
-// Called one second after the next game has begun. If that game has ended already, its own final result stays visible.
+// Also called about a second after a new game has begun. If that game has ended already, its own final result stays visible.
 void PlayStage::ClearFinalResult() {
     if (m_finalResultMgr && !m_game.IsOver()) m_finalResultMgr->Clear();
 }

@@ -65,7 +65,7 @@ enum GameState : int {
     PS_BACK_TO_LOBBY,
 };
 
-/// The table. It controls a game from the deal to the final result. The command handlers only store what has arrived
+/// The table. It controls a game from the deal to the final result. Most command handlers only store what has arrived
 /// (PlayStageCommands.cpp); the states wait for it, and tell the views what to show (PlayStage.cpp).
 class PlayStage : public Table::PlayStageBase, public PvMobile::BasePanelManager {
 public:
@@ -101,7 +101,7 @@ private:
         std::optional<bool> exchangeOffered;               // whether the server offers an exchange of cards; empty until it has decided
         bool exchanges = false;                            // the players exchange cards in this round
         std::vector<int> decidedSeats;                     // screen seats of the players who have chosen their cards for the exchange
-        int exchangedCount = 0;                            // number of these players, and of those who have left
+        int exchangedCount = 0;                            // number of players for whom the exchange doesn't wait any more
         int playedCount = 0;                               // number of players who have sent their arrangement
         bool dealDone = false, startPlay = false, specialDeclared = false, cardSent = false;
         bool randomExtendShown = false, receivedResult = false;

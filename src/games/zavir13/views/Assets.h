@@ -22,7 +22,7 @@ inline constexpr float kHandScale = 0.98584837f;  // scale of the local player's
 
 void PlayOwnSound(const std::string& name);
 
-/// Adds the picture of the table and its logo, which fill the screen.
+/// Adds the picture of the table, which fills the screen, with the game's logo.
 void AddTable(engine::Node& parent, int z = 0);
 
 }

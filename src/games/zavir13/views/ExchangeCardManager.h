@@ -22,7 +22,7 @@ public:
     using Node::Init;
     bool Init(Calls calls);
 
-    void Clear();  // call it when a round starts
+    void Clear();  // ends the exchange, and forgets its result
     void Initialize(const Hand& hand);
     void ReceiveChangeData(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) { m_assignData = exchanged; }  // may come before `Initialize`
     void MainProcess();  // call it every frame during the exchange

@@ -19,7 +19,7 @@ public:
 
     // The animation. Call these functions in this order.
     bool Exchange();   // moves the chosen cards to the middle; returns false if there are none
-    void CloseCard();  // turns these cards face down
+    void CloseCard();  // turns the chosen cards face down
     void OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);  // turns the new cards face up
     void RecycleExchange();                                            // sorts all cards into the row
     Hand GetFinalCard() const;

@@ -16,7 +16,7 @@ constexpr int SuitOf(tagPK13_CARD card) { return card & 3; }
 constexpr int NumberOf(tagPK13_CARD card) { return card >> 2; }
 constexpr tagPK13_CARD MakeCard(int suit, int number) { return static_cast<tagPK13_CARD>((suit & 3) | (number & 0x3F) << 2); }
 
-/// The type of a pile. From `PACK_THREE_SAME_FLOWER` on, the type of a special hand, which consists of all thirteen cards.
+/// The type of a pile. The types from `PACK_THREE_SAME_FLOWER` to `PACK_SUPREME_DRAGON` are special hands of all thirteen cards.
 enum eCARD_PACK : std::uint32_t {
     PACK_SINGLE = 0,
     PACK_PAIRS,
@@ -45,7 +45,7 @@ enum eCARD_PACK : std::uint32_t {
 
 constexpr bool IsSpecialPack(eCARD_PACK type) { return type >= PACK_THREE_SAME_FLOWER && type <= PACK_SUPREME_DRAGON; }
 
-/// One pile. It has three or five cards; the other entries of `cards` are 0.
+/// One pile. It uses only the first three or five entries of `cards`.
 struct tagPK13_PUT_CARDS {
     eCARD_PACK type = PACK_SINGLE;
     std::array<tagPK13_CARD, 8> cards{};

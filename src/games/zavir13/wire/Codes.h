@@ -14,22 +14,22 @@ enum ServerCode : std::uint8_t {
     PK13_SERVER_GAME_INFO_SINGLE_TABLE_USER = Table::SERVER_SINGLE_TABLE_PLAYERS,  // tagPK13_SINGLE_TABLE_PLAYER_INFO
     PK13_SERVER_GAME_ARRIVE = Table::SERVER_ALL_READY,                             // nothing
     PK13_SERVER_GAME_REPLACEMENT = Table::SERVER_REPLACEMENT,                      // tagPK13_GAME_REPLACEMENT
-    PK13_SERVER_GAME_PLAY_START = 45,                                              // tagPK13_ID_WITH_VALUE: the player has seen the deal
-    PK13_SERVER_GAME_PLAY_ERROR = 51,                                              // tagPK13_REQUEST
-    PK13_SERVER_GAME_PLAY_THROW = 52,                                              // tagPK13_PLAYER_TURN
-    PK13_SERVER_GAME_PLAY_WIN = 53,                                                // tagPK13_SERVER_GAME_RESULT
-    PK13_SERVER_GAME_FINISH = 54,                                                  // taPK13_GAME_FINISH
-    PK13_SERVER_GAME_FINAL_SCORE_SELECTION = 56,                                   // tagPK13_ID_WITH_VALUE
-    PK13_SERVER_GAME_CHAT = 60,                                                    // any content
-    PK13_SERVER_GAME_FORCE_BACK = 64,                                              // nothing
-    PK13_SERVER_GAME_PLAYER_LEAVE = 65,                                            // tagPK13_PLAYER_LOST_LINK
-    PK13_SERVER_GAME_PAUSE = 66,                                                   // tagPK13_PAUSE_REQUEST
-    PK13_SERVER_GAME_MATION = 67,                                                  // tagPK13_ID_WITH_VALUE: automatic play is on or off
-    PK13_SERVER_GAME_FORCE_FINISH = 69,                                            // taPK13_GAME_FORCE_FINISH
-    PK13_SERVER_GAME_AUTO_ASSIGN = 71,                                             // tagPK13_REQUEST
-    PK13_SERVER_GAME_CHOICE_THREE_CARDS = 74,                                      // tagPK13_REQUEST
-    PK13_SERVER_GAME_THREE_CARDS_DECISION = 75,                                    // tagPK13_ID_WITH_VALUE
-    PK13_SERVER_GAME_NEW_THREE_CARDS = 76,                                         // tagPK13_SERVER_ASSIGN_TREE_CARDS
+    PK13_SERVER_GAME_PLAY_START = 45,             // tagPK13_ID_WITH_VALUE: the player has received the deal
+    PK13_SERVER_GAME_PLAY_ERROR = 51,             // tagPK13_REQUEST
+    PK13_SERVER_GAME_PLAY_THROW = 52,             // tagPK13_PLAYER_TURN
+    PK13_SERVER_GAME_PLAY_WIN = 53,               // tagPK13_SERVER_GAME_RESULT
+    PK13_SERVER_GAME_FINISH = 54,                 // taPK13_GAME_FINISH
+    PK13_SERVER_GAME_FINAL_SCORE_SELECTION = 56,  // tagPK13_ID_WITH_VALUE
+    PK13_SERVER_GAME_CHAT = 60,                   // any content
+    PK13_SERVER_GAME_FORCE_BACK = 64,             // nothing
+    PK13_SERVER_GAME_PLAYER_LEAVE = 65,           // tagPK13_PLAYER_LOST_LINK
+    PK13_SERVER_GAME_PAUSE = 66,                  // tagPK13_PAUSE_REQUEST
+    PK13_SERVER_GAME_MATION = 67,                 // tagPK13_ID_WITH_VALUE: automatic play is on or off
+    PK13_SERVER_GAME_FORCE_FINISH = 69,           // taPK13_GAME_FORCE_FINISH
+    PK13_SERVER_GAME_AUTO_ASSIGN = 71,            // tagPK13_REQUEST
+    PK13_SERVER_GAME_CHOICE_THREE_CARDS = 74,     // tagPK13_REQUEST
+    PK13_SERVER_GAME_THREE_CARDS_DECISION = 75,   // tagPK13_ID_WITH_VALUE
+    PK13_SERVER_GAME_NEW_THREE_CARDS = 76,        // tagPK13_SERVER_ASSIGN_TREE_CARDS
 };
 
 enum ClientCode : std::uint8_t {

@@ -39,7 +39,7 @@ constexpr PileLook kPileLooks[kPiles] = {
 constexpr const char* kTypePictures[] = {"Pair",       "TwoPair",   "Triples",     "Straight",
                                          "SameFlower", "FullHouse", "FourOfAKind", "GrandStraight"};
 
-/// Returns a picture's size in pixels, which is the unit of rows.
+/// Returns a picture's size in pixels, the unit of `ui::Row`.
 Size SizeOf(const std::string& picture) { return Sprite::Create(picture)->ContentSize() * Screen::ContentScale(); }
 Size ScreenPixels() { return Screen::VisibleSize() * Screen::ContentScale(); }
 

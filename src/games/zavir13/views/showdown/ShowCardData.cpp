@@ -17,7 +17,7 @@ namespace {
 constexpr float kFaceScale = 0.5975f, kBackScale = 0.6615f, kFanDegrees = 7;
 constexpr Rgb kDimmed{119, 136, 153};
 constexpr Vec2 kPileAnchors[kPiles] = {ui::kTop, ui::kCentre, ui::kBottom};
-constexpr float kPileHeight = 1.9f;  // heights of a card; with this value, piles overlap by about half, and players not at all
+constexpr float kPileHeight = 1.9f;  // heights of a card; a player's piles overlap by about half, but don't reach those of other players
 constexpr int kDoneZ = 6001, kWaitingZ = 6100, kBannerZ = 6202, kShownZ = 6301, kCrownZ = 6500;
 
 bool IsPile(int index) { return index >= 0 && index < kPiles; }

@@ -18,7 +18,7 @@ public:
     ShowCardManager();
     ~ShowCardManager() override;
 
-    void Initialize(const Hand& ownCards, bool isOwnSpecial);  // the cards as they were sent
+    void Initialize(const Hand& ownCards, bool isOwnSpecial);  // shows the player's cards during the wait for the opponents
     void ShowCard(Showdown showdown);
     void ShowTimeProcess();  // call it every frame after `ShowCard`
     bool IsFinished() const { return m_state.Current() == ST_FINISH; }

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Calls the controller every frame until the fade has ended, and returns the number of frames. The volume must rise in each of them.
+/// Calls the controller until the fade has ended, and returns the number of calls. Each call after the first one must raise the volume.
 int FadeIn(SoundController& sound, float target) {
     int frames = 0;
     for (float before = -1; sound.GetBackGroundMusicVolume() < target && frames < 1000; ++frames) {

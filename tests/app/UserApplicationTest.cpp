@@ -88,7 +88,7 @@ TEST_F(UserApplicationTest, NotificationsArriveInOrder) {
     heard.clear();
 
     gate.Join(kFirst, "Nowhere", {});
-    // This comes from another thread, so the answers to later requests could overtake it.
+    // The result of `Join` comes from another thread, so the answers to later requests could overtake it.
     ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED, kFirst));
     gate.QueryLcEncode(10, true);
     gate.QueryLoginCount();

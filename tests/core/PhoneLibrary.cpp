@@ -32,7 +32,7 @@ extern "C" int pthread_cond_clockwait(pthread_cond_t* condition, pthread_mutex_t
     return wait(condition, mutex, clock, &later);
 }
 
-/// Some phones have a `time_t` of 32 bits, so that later dates fail.
+/// Some phones have a `time_t` of 32 bits, so that dates after January 2038 fail.
 extern "C" std::time_t mktime(std::tm* date) {
     static auto* const make = Real<std::time_t(std::tm*)>("mktime");
     const std::time_t seconds = make(date);

@@ -15,7 +15,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-/// Records what happens to it in a list.
+/// A layer that records in a list what happens to it.
 class Witness : public Layer {
 public:
     Witness(Names& seen, std::string name) : m_seen(seen), m_own(std::move(name)) { WantFrames(); }
@@ -210,7 +210,7 @@ TEST(Tree, NodesPassOpacityAndColourToTheirChildren) {
     parent->SetOpacity(128);
     parent->SetColour({0, 255, 255});
     child->SetOpacity(128);
-    EXPECT_EQ(child->ShownOpacity(), 128);  // off by default
+    EXPECT_EQ(child->ShownOpacity(), 128);  // by default, parents don't pass it on
     parent->SetPassesOpacity(true);
     parent->SetPassesColour(true);
     EXPECT_EQ(child->ShownOpacity(), 64);

@@ -1,4 +1,4 @@
-// Tests what SDL reports on a phone, and what the engine requests from it there.
+// Tests how the engine reacts to what SDL reports on a phone, and what it requests from SDL there.
 #include <SDL.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>

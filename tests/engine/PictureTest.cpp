@@ -32,7 +32,7 @@ Image Filled(int width, int height, Rgba colour) {
     return image;
 }
 
-/// Random pixels, which make a large file. The middle row is green.
+/// Random pixels, which make a large file. The middle third of the rows is green.
 Image Noisy(int width, int height) {
     Image image = Filled(width, height, kGreenPixel);
     std::generate(image.pixels.data(), image.At(0, height / 3), [dice = std::minstd_rand()]() mutable { return dice(); });

@@ -268,7 +268,7 @@ TEST(Slider, FollowsTheFingerAlsoInsideAList) {
 
 namespace {
 
-/// "b" began, "e" ended, "r" return, and each changed text in brackets
+/// Records what edit boxes report: "b" for began, "e" for ended, "r" for return, and each changed text in brackets.
 struct Edits : EditListener {
     std::string seen;
     std::function<void(EditBox*)> began;

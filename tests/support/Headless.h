@@ -17,7 +17,7 @@ class Headless {
 public:
     enum Clock {
         Driven,   // stands still between frames
-        Running,  // runs by itself, for tests with real sockets and threads
+        Running,  // runs by itself
     };
 
     explicit Headless(Clock clock = Driven) : m_clock(clock) {

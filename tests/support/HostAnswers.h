@@ -7,7 +7,7 @@
 
 #include "app/device/HostMethods.h"
 
-/// Stands in for the Java host: answers all host methods, and records the calls.
+/// Stands in for the Java host: answers all host methods, and records the calls, except those of the secret store.
 ///     HostAnswers host;
 ///     host["UrlConnect.HasVibrate"] = true;
 class HostAnswers {
@@ -27,7 +27,7 @@ public:
     ~HostAnswers() { engine::JavaHost::ForgetAnswers(); }
     HostAnswers(const HostAnswers&) = delete;
 
-    /// The value that a method returns from now on. If a test sets none, the app behaves as with a host that lacks the method.
+    /// The value that a method returns from now on. This has no effect on the secret store, which returns the texts in `secrets`.
     engine::HostValue& operator[](const std::string& method) { return m_answers[method]; }
 
     /// Gives the app's cached downloads a folder of their own, as a real host does.

@@ -65,8 +65,8 @@ InLobby::InLobby(const InLobbyOptions& options)
     HostAnswers::KeepCache();
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
-    // The app knows the platform's time, as after an earlier visit. Otherwise it would use the phone's own time until the platform's first
-    // answer, and that is 16 hours behind.
+    // Tell the app the platform's time. Otherwise it would use the phone's own time until the platform's first answer, and the phone's
+    // clock is 16 hours behind.
     ServerTime::Instance()->SetTime(platform.Now());
     m_application = MakeApplication();
     m_application->OnLaunch();
@@ -234,7 +234,7 @@ bool InLobby::CanSignIn() const {
     const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
     if (!login || IsLoading()) return false;
     const auto state = login->GetState();
-    // The stage stays in the second state if the player closes the nickname form without choosing a name.
+    // The stage stays in LOGGING_IN if the player closes the nickname form without choosing a name.
     return state == LoginStage::LOGIN_STAGE_STATE_IDLE || state == LoginStage::LOGIN_STAGE_STATE_LOGGING_IN;
 }
 

@@ -5,8 +5,7 @@
 
 /// Keeps the app and the practice platform in step in tests whose clock moves only with the frames. After each frame, it waits in real time
 /// until everything that they have sent has arrived. So the answer to a request is there in the next frame, however slow the machine is.
-/// Only signing in and out, and answers that a simulated delay or a fault holds back, take several frames; their number is the same in each
-/// run.
+/// Only signing in and out, and answers that a simulated delay or a fault holds back, take several frames.
 class LockStep {
 public:
     explicit LockStep(practice::Platform& platform) : m_platform(platform) {}

@@ -23,7 +23,7 @@ struct SignedInOptions {
 ///     SignedIn player({.changes = R"({"seed": 7})"});
 ///     player.manager.GetPokerSlotModel()->PlayerBet(Pv2::PokerSlotMode::Big);
 ///     EXPECT_TRUE(player.Await([&] { return player.Money() < 100000; }));
-/// There is no application object. So nothing takes the notifications out of `user`, and there are no finance and inventory clients.
+/// There is no `GameApp`, which would take the notifications out of `user`, and create the finance and inventory clients.
 /// If the test fails, the trace is printed.
 class SignedIn {
 public:

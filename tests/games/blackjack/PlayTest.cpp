@@ -125,7 +125,7 @@ TEST(BlackJackPlay, EachTimeoutSendsOneAnswer) {
     EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(400));
     EXPECT_THAT(player.Sent(BJ_U2G_ACTION), ElementsAre(PA_STAND));
 
-    // Without any chips, the player passes when the time is over. After three passes, the app asks whether they want to play on, and gives
+    // A player who bets no chips passes when the time is over. After three passes, the app asks whether they want to play on, and gives
     // them a seat again.
     player.ForgetSent();
     player.Until(BJ_LEFT);

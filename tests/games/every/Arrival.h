@@ -20,7 +20,7 @@ public:
 
     std::string TypeLogin();    // with the right password or a wrong one; sometimes waits for the result
     std::string FillForm();     // types into all visible text fields
-    std::string HandOver();     // another app signs a player in, with a valid check key or a used one
+    std::string HandOver();     // another app signs a player in, with a valid check key or an invalid one
     std::string UseFacebook();  // Facebook answers in any way, or not at all
     std::string SpoilServer();
     std::string LoseNetwork();  // until `FindNetwork`

@@ -7,7 +7,7 @@
 #include "app/gateway/GameClientId.h"
 #include "tests/support/InLobby.h"
 
-/// One game, or one kind of its rooms, for the tests of this folder. Each game is registered in a file of its own:
+/// One game, or one kind of its rooms, for the tests of this folder. Files such as Fantan.cpp register them:
 ///     const GameRow::Entry s_row({.name = "Fantan", …});
 struct GameRow {
     struct Entry {

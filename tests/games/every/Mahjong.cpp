@@ -6,14 +6,14 @@ namespace {
 
 using namespace PvMobile;
 
-// One short hand, with a pung, a declaration, a flower and a self-draw.
+// One short round, with a pung, a declaration, a flower and a self-draw.
 constexpr char kWorld[] = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_303", "own": {"botArrival": 300, "laid": [LAID]}}]}]})";
 constexpr char kHand[] =
     R"("banker: left; me: 123m 456m 789m 55p 23s 77z 1z; draws: 5p 9p 9p 9s 1f 3z 3z 3z 1s; tail: 2z; idle: right across left")";
 
 std::string World() {
     std::string hands = kHand;
-    for (int i = 0; i < 300; ++i) hands += std::string(",") + kHand;  // as many as a long run plays
+    for (int i = 0; i < 300; ++i) hands += std::string(",") + kHand;  // enough for a long run
     std::string world = kWorld;
     return world.replace(world.find("LAID"), 4, hands);
 }

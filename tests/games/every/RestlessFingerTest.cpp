@@ -164,7 +164,7 @@ void Finger::GoHome() {
     m_arrival.FindNetwork();
     m_player.platform.ClearFaults();
     m_visits.GoHome();
-    if (m_player.user.GetUserName() != "ana") {  // a random tap has signed the player in as a guest
+    if (m_player.user.GetUserName() != "ana") {  // an act at the login stage has signed in with another account
         m_player.SignOut();
         m_visits.GoHome();
     }
@@ -292,7 +292,7 @@ void Finger::PlayProperly() {
     for (int halves = 0; halves < 8 && JoinedGame() == game && !game->move(m_player); ++halves) m_visits.Pass();
 }
 
-/// Leaves the question whether to leave the table open for a while. Meanwhile, the game goes on.
+/// Presses the back key, and answers the question whether to leave the table only after a while. Meanwhile, the game goes on.
 void Finger::ThinkItOver() {
     if (!JoinedGame()) return Wait();
     Back();

@@ -43,7 +43,7 @@ MsgBox* ShownBox() {
     return nullptr;
 }
 
-/// The game that the lobby's page belongs to. The catalogue doesn't list all of them.
+/// The game that the lobby's page belongs to. The catalogue doesn't list all pages.
 GameClientId GameOfPage(LOBBY_LAYER_TYPE page) {
     if (page == LOBBY_LAYER_SLOT) return GameClient::BigTwo;  // the slot machine joins a room of that game
     if (page == LOBBY_LAYER_MJ_CONTEST) return GameClient::Mahjong;

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Scripts draw the lobby's bars, and report here which button was tapped.
+/// A script draws the lobby's bottom bar, and reports here which button was tapped.
 class LuaTopBottomBar : public LuaController<LuaTopBottomBar> {
 public:
     static void RegisterLua();

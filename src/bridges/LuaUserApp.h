@@ -8,7 +8,7 @@ class LuaUserApp : public LuaController<LuaUserApp> {
 public:
     static void RegisterLua();
 
-    static void setAvatarIdFromLua(int avatarId);  // the figure that the player has chosen
+    static void setAvatarIdFromLua(int avatarId);  // the outfit that the player's figure wears
 
 private:
     void SetTreasurePic(const engine::ScriptValue& layer, int itemId, bool keep);

@@ -94,8 +94,8 @@ void GameApp::StageCreateLoop() {
 }
 
 // Notifications that are still queued were meant for the stage that is ending, so drop them, with two exceptions. Career statistics are
-// passed on: a table requests them when the player leaves it. And if the platform has removed the player from the room, they must learn it:
-// a table that is about to begin gets the notification, and any other stage shows a message.
+// passed on: the mahjong table requests them when the player leaves it. And if the platform has removed the player from the room, they must
+// learn it: a table that is about to begin gets the notification, otherwise the lobby shows a message.
 void GameApp::DropNotifications() {
     m_keptNotifications.clear();
     for (std::shared_ptr<NetNotify> notification; UserApplication::sharedUserApplication()->NetNotifyProcess(notification);) {
@@ -151,8 +151,8 @@ void GameApp::EndStage() {
     engine::SpriteFrames::AddSheet("CommonResource/Loading/LoadingV2.plist");
 }
 
-/// Keeps the message that the player hasn't read yet. The lobby shows it after the login stage has signed the player in again, which it
-/// does by itself unless they have signed out.
+/// Keeps the messages that the player hasn't read yet, unless they have signed out. The lobby shows them when the same player has
+/// signed in again.
 void GameApp::KeepUnreadNews() {
     const std::string news = MsgBoxMgr::GetInstance()->UnreadNews();
     const auto why = UserApplication::sharedUserApplication()->GetDisconnectReason();

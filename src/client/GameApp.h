@@ -12,7 +12,7 @@ class GameApp : public GameAppBase {
 public:
     ~GameApp();
 
-    void Initialize();  // shows the loading stage and starts the frames
+    void Initialize();  // shows the loading stage and starts the game loop
     /// Makes the login stage sign in without a touch. See `CheckGameAppAutoLogin`.
     void CheckAutoLogin(const std::string& mode) const;
     std::string GetCommentURL() const override;

@@ -20,7 +20,7 @@ public:
     GameAppBase(const GameAppBase&) = delete;
     GameAppBase& operator=(const GameAppBase&) = delete;
 
-    /// The stage changes in the next frame. If this is called several times before, the last call counts.
+    /// Requests a stage, which begins in one of the next frames. If this is called several times before that, the last call counts.
     void ChangeStage(GAME_STAGE id);
 
     void OnAppStatusChanged(APP_STATUS status);
@@ -34,7 +34,7 @@ protected:
     ~GameAppBase();
 
     void InitBaseSetting();
-    void GameBaseLoop(float dt);  // the first part of every frame
+    void GameBaseLoop(float dt);  // the first part of the game loop
     void EventProcess();          // handles one event
     void NetProcess(const NetNotify& notification, StageBase& stage);
     GameStage* Stage() const;  // the current stage, or null

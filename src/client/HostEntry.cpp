@@ -1,5 +1,5 @@
-// Entry points through which the host informs the app. The host calls them on any thread; they take effect on the main thread, in the next
-// frame.
+// Entry points through which the host informs the app, and asks it for texts. The host calls them on any thread, but what they do happens
+// on the main thread.
 #include <com_orvel_SocialCenter_Yahoo.h>
 #include <com_orvel_utility_BillingManager.h>
 #include <com_orvel_utility_CPlusConnect.h>

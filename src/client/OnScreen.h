@@ -4,7 +4,8 @@
 
 #include "engine/tree/Node.h"
 
-/// Finds a node that the player can see and touch, by its name or a part of its text. Returns null if there is none.
+/// Finds a visible node by its name or a part of its text. Doesn't find what is behind a message box, the loading view or a dialog of the
+/// host. Returns null if there is none.
 engine::Node* FindOnScreen(const std::string& words);
 
 /// Returns the centre of that node, or nothing if it doesn't exist or is still outside the screen. `words` may also be a point, "X,Y".

@@ -52,7 +52,7 @@ public:
     /// The same, but returns nullopt if the function doesn't exist or fails.
     std::optional<engine::ScriptValue> TryLuaRun(const LuaTarget& target, const engine::ScriptValue& argument);
 
-    // The same, but an error in the script is thrown as an `engine::ScriptError`.
+    // Like `TryLuaCall`, but an error in the script is thrown as an `engine::ScriptError`.
     engine::ScriptValue LuaReturnCall(const std::string& function, const engine::ScriptValue& argument);
     engine::ScriptValue LuaReturnCall(const std::string& target, const std::string& function, const engine::ScriptValue& argument);
     engine::ScriptValue LuaReturnCall(const std::string& object, const std::string& target, const std::string& function,

@@ -100,7 +100,8 @@ public:
     /// name, the last one is found.
     void Build(engine::Node& root, const Rows& rows);
 
-    // Return the node with this name. If there is none of this kind, they write a warning and return a dummy that isn't on the screen.
+    // Return the node with this name. If there is none of this kind, a warning is logged, and the result is a dummy that isn't on the
+    // screen.
     engine::Node& Node(std::string_view name) { return Get<engine::Node>(name); }
     engine::Sprite& Picture(std::string_view name);
     WebSprite& WebPicture(std::string_view name);

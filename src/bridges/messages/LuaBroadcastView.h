@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// The marquee for scripts. Before `InitView` its other functions do nothing.
+/// The marquee for scripts. `InitView` creates it: call this function first.
 class LuaBroadcastView : public engine::Layer {
 public:
     static void RegisterLua();

@@ -16,7 +16,7 @@ public:
 
     const std::string& getCSBFile() const { return m_sceneFile; }
     void setCSBFile(const std::string& sceneFile) { m_sceneFile = sceneFile; }
-    void SetDefaultState();  // each state plays its clip
+    void SetDefaultState();  // from now on, each new state plays its clip
 
     // Both replace the animation that is playing.
     void runAnim(const std::string& name, bool loop, engine::Callback<void()> callback = {});

@@ -17,8 +17,8 @@ public:
     void setMouseEnabled(bool on) override;  // also enables or disables touches; on by default
     bool ChangeWidgetState(State state) { return TellState(state); }
 
-    /// `onLongPress` is called when the widget has been held for half a second, and then repeatedly after each interval, or only once if
-    /// the interval is 0. When the widget is released after that, it isn't clicked.
+    /// If long presses are enabled, `onLongPress` is called when the widget has been held for half a second. It is called again after each
+    /// repeat interval, or only once if that is 0. When the widget is released after a long press, it isn't clicked.
     void OnLongPress(engine::Slot onLongPress) { m_onLongPress = std::move(onLongPress); }
     bool getLongPressEnabled() const { return m_longPressEnabled; }
     void setLongPressEnabled(bool on) { m_longPressEnabled = on; }

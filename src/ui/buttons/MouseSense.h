@@ -19,7 +19,7 @@ public:
     void Listen(engine::Node* node, Handlers handlers);
     void Stop();
 
-    /// True if the mouse is over the scrolling node or over its slider, which may be null.
+    /// True if the scrolling node is visible, and the mouse is over it or over its slider. The slider may be null.
     static bool IsOver(const engine::MouseEvent& event, const engine::Node& scroller, const engine::Node* slider);
     /// Scrolling nodes call this for each move of the mouse. While the mouse is over such a node, nodes behind it don't get the event; when
     /// it enters the node, other objects stop being hovered.

@@ -104,7 +104,8 @@ int MxMenuTag::GetPrevIndex(int tag) const {
     int best = -1;
     if (m_loops) {
         for (std::size_t i = 0; i < ChildCount(); ++i) {
-            // One child isn't a tab but the highlight behind the selected one, so the greatest tag is the number of children - 2.
+            // The menu is expected to have one child that isn't a tab: the highlight behind the selected tab. So the greatest tag is the
+            // number of children - 2.
             tag = tag > 0 ? tag - 1 : static_cast<int>(ChildCount()) - 2;
             if (VisibleTab(tag)) return tag;
         }

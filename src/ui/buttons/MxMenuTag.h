@@ -16,7 +16,7 @@ public:
     void setMenu(MxMenuTag* menu);
 
     void Selected() override;
-    void Unselected() override {}  // called when the finger leaves the tab, which stays selected
+    void Unselected() override {}  // called when the finger leaves the tab or is lifted; the tab stays selected
     void Deselect();               // called when another tab is selected
     void SetVisible(bool visible) override;
 
@@ -36,7 +36,7 @@ public:
     void alignItemsHorizontallyWithPadding(float spacing);
     void AlignItems() { alignItemsHorizontallyWithPadding(m_spacing); }
 
-    int getTagIndex() const { return m_tagIndex; }  // tag of the selected tab
+    int getTagIndex() const { return m_tagIndex; }  // tag of the selected tab; 0 before the first selection
     /// Selects the next visible tab and calls its `onClick` twice, as a tap does. If there is none, does nothing and returns null.
     MxMenuItemImageTag* NextItem() { return Step(GetNextIndex(m_tagIndex)); }
     MxMenuItemImageTag* PrevItem() { return Step(GetPrevIndex(m_tagIndex)); }

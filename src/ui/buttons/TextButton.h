@@ -10,8 +10,8 @@ class LookItem;
 
 namespace PvMobile {
 
-/// Creates menu items: a picture with a text on it, or with a second picture that shows a text. While pressed they are brighter, and while
-/// disabled grey. Returns null if a picture is missing.
+/// Creates menu items: a picture with a text on it, or with a second picture that shows a text. Pictures from files are brighter while the
+/// item is pressed, and grey while it is disabled. Returns null if a picture is missing.
 class TextButton {
 public:
     struct Style {

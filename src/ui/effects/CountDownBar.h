@@ -5,16 +5,16 @@
 
 namespace PvMobile {
 
-/// The clock for a player's turn at a table: the remaining seconds, with a ring around them that empties. While the clock is hidden, time
-/// passes but `onTimeUp` isn't called: that happens when the clock is shown again.
+/// A countdown at a table, for example for a player's turn: the remaining seconds, with a ring around them that empties. While the clock is
+/// hidden, time passes but `onTimeUp` isn't called: that happens when the clock is shown again.
 class CountDownBar : public engine::Node {
 public:
     static CountDownBar* Create();
     CountDownBar();
     bool Init() override;
 
-    /// Type 0 is the local player's clock. Its ring changes from green to red, it warns with a sound and a vibration, and pulses if
-    /// `pulses` is true. Any other type is a plain clock.
+    /// Type 0 is the local player's clock. Its ring changes from green to red, and it pulses if `pulses` is true. If the time is longer
+    /// than 5 seconds, a sound warns the player when two thirds of it have passed. Any other type is a plain clock.
     void Start(int type, float seconds, engine::Slot onTimeUp, bool pulses);
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
     /// A small clock of the same type as the previous one. If `hideFrames` is true, only its number is visible. It never warns.

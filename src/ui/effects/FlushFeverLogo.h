@@ -10,8 +10,8 @@ enum LOGO_SUIT { SUIT_DIAMOND, SUIT_CLUB, SUIT_HEART, SUIT_SPADE, SUIT_NONE };
 /// The path of a suit's picture. `suit` is a `LOGO_SUIT`, and `look` is "Gray", "Normal", "Light" or "Big".
 std::string FlushFeverPicture(int suit, const char* look);
 
-/// The bar above the table that shows the four suits. They are grey, or coloured while the stake is high enough to win free games. During
-/// the free games, the suits that have won them shine.
+/// The bar above the table that shows the four suits. They are coloured while the stake can win free games, and grey otherwise. During the
+/// free games, the suits that have won them shine.
 class FlushFeverLogo : public engine::Node {
 public:
     static FlushFeverLogo* Create() { return engine::Make<FlushFeverLogo>(); }

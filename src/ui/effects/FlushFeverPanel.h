@@ -9,7 +9,7 @@ namespace PvMobile {
 
 enum FLUSH_FEVER_TYPE { FEVER_VIDEO_POKER, FEVER_DRAGON_GATE };
 
-/// Shows the free games of the arcade tables: the bar of suits, the number of games that are left, and the announcement.
+/// Shows the free games of video poker and dragon-gate: the bar of suits, the number of games that are left, and the announcement.
 class FlushFeverPanel : public engine::Layer {
 public:
     /// The announcement goes onto the parent layer; the caller adds the panel itself.

@@ -8,7 +8,7 @@ namespace PvMobile {
 
 class LabelShadow;
 
-/// The jackpot at the top of an arcade table. Its lights blink while the stake can win it.
+/// The jackpot at the top of a table. Its lights blink while the stake can win it.
 class JackPotPanel : public engine::Node {
 public:
     /// The announcement of a won jackpot is added to `parentLayer` and shows for `effectSeconds`. The caller adds the panel itself.
@@ -27,7 +27,7 @@ public:
     void StopBlink();
 
     void ShowJackPotEffect(unsigned amount);
-    void HideJackPotEffect();    // doesn't hide the announcement, but stops its actions, so that it stays as it is
+    void HideJackPotEffect();    // only stops the timer that hides the announcement, so that it stays
     void setScale(float scale);  // the panel stays at the top of the screen
 
     /// Adds a text with a black shadow to `parent`. `place` is a fraction of the parent's size.

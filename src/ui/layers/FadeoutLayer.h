@@ -7,7 +7,7 @@
 
 namespace PvMobile {
 
-/// Shows notices of one line in a strip near the top of the screen, one after another; each fades away.
+/// Shows notices in a strip near the top of the screen, one after another. Each fades away.
 class FadeoutLayer : public engine::Layer {
 public:
     static FadeoutLayer* Create(int width, int height) { return engine::Make<FadeoutLayer>(width, height); }

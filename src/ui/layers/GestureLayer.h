@@ -9,7 +9,7 @@ enum GESTURE_DIRECTION { GESTURE_LEFT = 0, GESTURE_RIGHT = 1, GESTURE_UP = 2, GE
 class GestureLayerCallbacks : public Velkor::Watched {
 public:
     virtual ~GestureLayerCallbacks() = default;
-    virtual void OnGestureDrag(engine::Vec2) {}  // argument: distance since the last call, in points
+    virtual void OnGestureDrag(engine::Vec2) {}  // argument: how far the finger has just moved, in points
     virtual void OnGestureTap() {}
     virtual void OnGestureDoubleTap() {}  // replaces `OnGestureTap` for the second tap
     virtual void OnGestureHold() {}

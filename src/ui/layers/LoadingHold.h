@@ -3,7 +3,7 @@
 namespace PvMobile {
 
 /// Shows the loading view for a page or form, which has this object as a member. The destructor hides the view, because it would otherwise
-/// cover the next page for ever. Only the object that called `Begin` last can hide the view.
+/// cover the next page for ever. If several objects have called `Begin`, only the last of them can hide the view.
 class LoadingHold {
 public:
     enum Form { Translucent, Opaque, Download };

@@ -38,7 +38,7 @@ public:
     void PushText(const std::string&) {}  // scripts call it, but the texts aren't shown
     void SetDownloadTip(TipType tip);
 
-    /// Chooses the picture of a lobby page, which `Loading` shows instead of the news. Ignored if the page has none.
+    /// Chooses the picture of a lobby page, which the view then shows instead of the news. Ignored if the page has none.
     void SetLayerType(int type);
     void ResetLayerType() { m_layerType = kNoLayer; }
 

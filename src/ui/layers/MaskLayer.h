@@ -34,5 +34,5 @@ private:
     engine::Size m_fillSize;
     engine::Rgba m_colour;
     std::vector<engine::Rect> m_openAreas;
-    engine::Strong<engine::ColourLayer> m_fill;  // null while hidden
+    engine::Strong<engine::ColourLayer> m_fill;  // null after `ShowMaskLayer(false)`
 };

@@ -27,7 +27,8 @@ public:
     void RequestNews(const std::string& text, engine::Slot onOk);  // called by `TellNews`
     std::string UnreadNews() const;                                // all texts of `TellNews` that the player hasn't closed; may be empty
 
-    /// Asks with OK and Cancel whether to leave a page. A game continues meanwhile, and withdraws the question to show a result.
+    /// Asks with OK and Cancel whether to leave a page. A game continues meanwhile, and can withdraw the question, for example to show a
+    /// result.
     void AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel = {});
     void WithdrawLeaveQuestion();  // also if it still waits behind another box
 

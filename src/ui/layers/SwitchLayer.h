@@ -11,7 +11,7 @@ class MaskLayer;
 namespace PvMobile {
 
 /// Base of the full-screen pages that the lobby switches between: slides in and out, and answers the back key.
-/// At the end of a slide, the page sends an event with the layer as `Node*`. The event is called "EVENT_ENTER_SCREEN" or
+/// At the end of a slide, the page sends an event with itself as `Node*`. The event is called "EVENT_ENTER_SCREEN" or
 /// "EVENT_OUT_SCREEN", with the page's name in front.
 class SwitchLayer : public engine::Layer {
 public:

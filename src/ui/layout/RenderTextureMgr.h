@@ -3,11 +3,12 @@
 
 #include "engine/motion/Scheduler.h"
 
-/// Base of nodes that show a picture which they have drawn only once. The device may discard it while the app is in the background.
+/// Base of nodes that show a picture which they have drawn themselves, and don't draw again in every frame. The device may discard the
+/// picture while the app is in the background.
 class RenderTextureObject {
 public:
     virtual ~RenderTextureObject() = default;
-    virtual void UpdateRenderTexture() = 0;  // draws it again
+    virtual void UpdateRenderTexture() = 0;  // draws the picture again
 };
 
 /// The list of all `RenderTextureObject`s. Use it through `Velkor::Singleton<RenderTextureMgr>`.

@@ -1,14 +1,15 @@
 #pragma once
 #include "engine/widgets/TableView.h"
 
-/// Base class for rows of lists. The actions and timers of a row that scrolls out of view continue when it comes back.
+/// Base class for rows of lists. If the list keeps its rows, as `BaseTableView` does, the actions and timers of a row that has scrolled out
+/// of view continue when it comes back.
 class BaseCell : public engine::TableCell {
 public:
     virtual engine::Size GetCellSize() = 0;
     virtual int getCellType() const { return 0; }
     virtual void UpdateData() {}
 
-    int getIndex() const { return m_position; }  // position in its list; -1 if it isn't in one
+    int getIndex() const { return m_position; }  // position in its list; -1 before it is added to one
     void setIndex(int index) { m_position = index; }
     bool getTouchEnable() const { return m_touchEnabled; }
     void setTouchEnable(bool on) { m_touchEnabled = on; }
@@ -20,7 +21,7 @@ public:
         if (m_touchEnabled) m_onTouched(this);
     }
     virtual void Selected() {}    // called when a finger touches the row
-    virtual void UnSelected() {}  // called when the finger leaves the row or is lifted
+    virtual void UnSelected() {}  // called when the finger moves or is lifted
 
     void CleanUp() override {}
 

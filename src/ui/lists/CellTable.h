@@ -6,7 +6,7 @@ namespace engine {
 class Menu;
 }
 
-/// Common base of `BaseTableView` and `ExtBaseTableView`: a table of `BaseCell`s that can turn pages and has a row of page dots.
+/// Common base of `BaseTableView` and `ExtBaseTableView`: a table of `BaseCell`s that can turn pages and show a row of page dots.
 class CellTable : public engine::Layer,
                   protected engine::TableSource,
                   protected engine::TableDelegate,

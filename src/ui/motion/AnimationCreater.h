@@ -14,7 +14,7 @@ namespace PvMobile {
 /// Loads animations. Their files are always read with a content scale of 1, whatever the program's own is.
 class AnimationCreater {
 public:
-    /// Loads a scene file with its sheet of pictures, and plays the scene's animation at half speed. Null if a file is missing.
+    /// Loads a scene file with its sheet of pictures, and shows the first frame of its animation. Null if a file is missing.
     static engine::Node* GetArmature(const std::string& name, const std::string& imageFile, const std::string& sheetFile,
                                      const std::string& descriptionFile);
     static engine::Node* GetArmature(const std::string& name);  // "name.png", "name.plist" and "name.xml"

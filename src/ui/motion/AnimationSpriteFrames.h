@@ -14,7 +14,7 @@ public:
     static AnimationSpriteFrames* Create() { return engine::Make<AnimationSpriteFrames>(); }
 
     void LoadSpriteFramesWithFile(const std::string& list, const std::string& picture);
-    /// Adds the names that result when `pattern` is filled with each number from `first` to `last`, which may also be the lower one.
+    /// Adds the names that result when `pattern` is filled with each number from `first` to `last`. `first` may be greater than `last`.
     void AddSpriteFrames(const std::string& pattern, int first, int last);
     void ClearSpriteFrames();
 

@@ -13,7 +13,8 @@ class ChangeSpriteColor {
 public:
     static engine::Sprite* CreateAddColorSprite(const std::string& file, int red, int green, int blue);  // skips very transparent pixels
     static engine::Sprite* CreateGraySprite(const std::string& file, float brightness);
-    static void ChangeColorOfLabel(engine::Label* label, int red, int green, int blue);  // also adds a glow in the old colour
+    /// Also adds a glow in the old colour. Values above 255 start again at 0, so a white text becomes dark.
+    static void ChangeColorOfLabel(engine::Label* label, int red, int green, int blue);
     static void ChangeLabelToGray(engine::Label* label, float brightness);
 };
 

@@ -20,7 +20,8 @@ class FlickAnimationPanel {
 public:
     static FlickAnimationPanel* Instance();
 
-    /// `receiver` is called at the end of the animation. Set it before each start, because it may be forgotten after the call.
+    /// `receiver` is called at the end of an animation that a function `Flick…WithCallback` has started. Set it before each start, because
+    /// it may be forgotten after the call.
     void OnSetAnimFinsihCallBack(FlickAnimationCallbacks* receiver) { m_receiver = receiver; }
 
     // The main animation, which plays in the middle of the screen. If `framesPerSecond` is 0, it has the rate of its file.

@@ -15,7 +15,7 @@ public:
     void Init(const std::string& digitStrip, engine::Size digit, engine::Vec2 position);
     void Init(engine::Node* text);  // shows the number in a text node of the caller, of any kind
 
-    // These two are only for numbers from a digit strip, and take effect when the next number is shown.
+    // `SetAlignment` and `UpdatePosition` are only for numbers from a digit strip, and take effect when the next number is shown.
     void SetAlignment(engine::AlignX align) { m_align = align; }  // the side that is at the position; right by default
     void UpdatePosition(engine::Vec2 position) { m_position = position; }
     void Show(bool on);

@@ -19,7 +19,7 @@ void ShrinkToWidth(engine::Node& node, float width, float scale = 1);
 /// The same for a text that must not overlap the node on its left. Both must have the same parent. The text's anchor must not be at its
 /// left edge.
 void ShrinkBeside(engine::Node& text, const engine::Node& left);
-/// The same with a small margin: a wider node gets the scale `width` ÷ (its own width + 10).
+/// Like `ShrinkToWidth`, but with a small margin: a wider node gets the scale `width` ÷ (its own width + 10).
 void ShrinkWithMargin(engine::Node& node, float width);
 
 }

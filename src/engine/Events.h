@@ -13,8 +13,8 @@ namespace engine {
 ///     inline constexpr engine::Event<int, std::string> kSeated{"EVENT_SEATED"};
 ///     Events::Send(kSeated, seat, nickname);
 ///     m_seated = Events::Listen(kSeated, {this, &Table::OnSeated});  // void OnSeated(int seat, const std::string& nickname), or fewer
-/// Scripts can send it and listen to it by its name. They get only the numbers, bools, strings and nodes of its payload. A pointer may be
-/// null.
+/// Scripts can send it and listen to it by its name. They get only the numbers, bools, strings and nodes of its payload. Pointers in the
+/// payload may be null.
 template <class... Payload>
 struct Event {
     using Listener = Callback<void(const Payload&...)>;
@@ -45,10 +45,10 @@ private:
 };
 
 /// The program's event bus. `Send` calls all listeners immediately, in the order in which they were added. A listener that is added during
-/// an event gets the next one.
+/// an event only gets later events.
 class Events {
 public:
-    /// Object pointers in the payload are valid only during the call.
+    /// Object pointers in the payload may become invalid after the call.
     template <class... Payload>
     static void Send(Event<Payload...> event, const std::type_identity_t<Payload>&... payload) {
         const Value values[] = {Pack(payload)..., {}};

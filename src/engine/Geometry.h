@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// A position or distance in design points. The origin is at the bottom left, and y points up.
+/// Usually a position or distance in design points, with the origin at the bottom left and y pointing up. Also used for other pairs, such
+/// as anchors and scales.
 struct Vec2 {
     float x = 0, y = 0;
 

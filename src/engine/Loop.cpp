@@ -35,7 +35,7 @@ struct State {
     Strong<Scene> scene, nextScene;
     Strong<Node> overlays[2];  // by `Over`
 
-    /// From back to front; some are null.
+    /// From back to front; some may be null.
     std::array<Strong<Node>, 4> Roots() const {
         return {Strong<Node>(scene.Get()), overlays[0], Strong<Node>(Sheet::Present()), overlays[1]};
     }

@@ -24,11 +24,12 @@ public:
 /// scene change, drawing, and the release of objects that nothing references any more.
 class Loop {
 public:
-    /// Opens a window and runs until the app ends, at up to 60 frames per second. Returns false if `OnLaunch` fails or there is no display.
+    /// Opens a window, unless `StartHeadless` was called, and runs until the app ends, at no more than about 60 frames per second. Returns
+    /// false if `OnLaunch` fails or no window can be opened.
     static bool Run(Application& app, const std::string& title);
 
-    /// Prepares to run without a window: the caller then runs each frame with `Step`. If `drivesClock` is true, `Velkor::TickClock` stands
-    /// still between the steps.
+    /// Prepares to run without a window, either with `Run` or frame by frame with `Step`. If `drivesClock` is true, `Velkor::TickClock`
+    /// stands still between the steps.
     static void StartHeadless(Size window = {1136, 640}, bool drivesClock = true);
     static void Step(float seconds = 1.0f / 60);
     /// Writes what a player would see as a PNG.
@@ -57,7 +58,8 @@ public:
     static void EnterForeground();
 
     static std::uint64_t FrameNumber();
-    /// Milliseconds that the player has had to see changes on the screen. A frame that took longer than 100 ms counts as 100 ms.
+    /// How long frames have been running, in milliseconds. A frame that took longer than 100 ms counts as 100 ms. Use this to tell whether
+    /// the player has had enough time to notice a change on the screen.
     static std::uint64_t SeenTime();
 
 private:
@@ -106,9 +108,10 @@ private:
     float m_before;
 };
 
-/// Writes one line to the phone's log, or to the file of `LogToFile`. May be called on any thread.
+/// Writes one line to the phone's log (on a desktop: the terminal), or to the file of `LogToFile`. May be called on any thread.
 void Log(const std::string& line, bool isError = false);
-/// Makes `Log` write to this file from now on. The file is emptied first. Errors are also written to the phone's log.
+/// Makes `Log` write to this file from now on. The file is emptied first, and whenever it has grown beyond 32 MB. Errors are also written
+/// to the phone's log.
 void LogToFile(const std::string& path);
 
 }

@@ -37,7 +37,8 @@ public:
     /// Releases one count later: when the frame (or the innermost `FramePool`) ends.
     void ReleaseLater();
 
-    /// Created by the first call, which must come from the main thread or from the thread that created the object.
+    /// Returns the object's `WeakBlock`. The first call creates it, and must come from the main thread or from the thread that created the
+    /// object.
     detail::WeakBlock* GetWeakBlock() const;
 
     /// Makes `delete` set all weak references to null before any destructor runs.

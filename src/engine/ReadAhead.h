@@ -14,7 +14,8 @@ struct SceneData;
 /// changed. All functions except `Start` may be called on any thread.
 class ReadAhead {
 public:
-    /// Starts a worker that reads all files of a folder. `place` is the writable folder or the search path that contains the folder.
+    /// Starts a worker that reads the picture sizes, scene files and property lists of a folder and its subfolders. `place` is the writable
+    /// folder or the search path that contains the folder.
     static void Start(const std::string& place, const std::string& folder = {});
     /// Reads one file immediately. `name` must be the name by which screens will ask for it.
     static void File(const std::string& name);

@@ -19,7 +19,7 @@ public:
     /// Returns this part of the frame as a picture.
     Image Read(const Rect& pixels) const;
 
-    /// Frees the texture's copy on the graphics card. Called when the texture is deleted or gets new pixels.
+    /// Frees the texture's copy on the graphics card.
     static void Forget(Texture& texture);
 
 private:

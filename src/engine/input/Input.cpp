@@ -30,7 +30,7 @@ struct Claim {
 struct Finger {
     Touch touch;
     std::vector<unsigned> covers;  // the covers at the point where it came down
-    bool isHeldBack = false;       // true while listeners don't get the touch, unless it becomes a drag
+    bool isHeldBack = false;       // true if listeners only get the touch once it becomes a drag
     bool onlyScrolls = false;      // true if it rested on a list when another finger came down: it can't tap any more
     Vec2 lay = touch.start;        // the place where it rests; small movements don't change it
     std::uint64_t lastMove = Loop::SeenTime();
@@ -64,7 +64,7 @@ struct Tap {
     std::vector<unsigned> covers;
 };
 
-/// An event of a finger, the mouse or a key that is still to be handled.
+/// An input event that is still to be handled.
 struct Reported {
     std::function<void()> tell;
     std::optional<Input::Phase> phase = {};  // empty unless it is a touch
@@ -185,8 +185,8 @@ bool FreeFromResting(const TouchListener& listener, bool isOnNode) {
     return true;
 }
 
-/// Called when another finger comes down. Cancels the touches of fingers that rest on a list without having scrolled it. From then on, they
-/// can only scroll, not tap.
+/// Called before listeners are offered a new touch. Cancels the touches of other fingers that rest on a list without having scrolled it.
+/// From then on, these fingers can only scroll, not tap.
 void FreeLists() {
     std::vector<std::pair<Claim, Touch>> freed;
     for (Finger& finger : All().fingers) {
@@ -223,7 +223,8 @@ void CancelForgotten() {
     for (const auto& [claim, touch] : forgotten) Tell(claim, touch, &TouchListener::cancelled);
 }
 
-/// True for the second half of a double tap if other covers were there at the first half: the player meant to tap those.
+/// True for the second half of a double tap if the covers there have changed since the first half: the player meant to tap what was there
+/// before.
 bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
     constexpr float kFarthest = 60;
     const auto& last = All().lastTap;

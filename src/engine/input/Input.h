@@ -16,7 +16,9 @@ struct Touch {
     Vec2 Moved() const { return location - previous; }
     Vec2 LocationIn(const Node& node) const;
     Node* listening = nullptr;  // node of the listener that is called; null if it has none
-    Node* swallower = nullptr;  // for lists: the node inside the list that has swallowed the touch; null if none has
+    /// Set for lists when a touch begins: the node inside the list that has swallowed the touch, or the list itself if the finger can only
+    /// scroll it. Otherwise null.
+    Node* swallower = nullptr;
 };
 
 /// Base of all listeners that can be added to `Input`.
@@ -27,8 +29,8 @@ public:
     bool staysWithNode = false;
 };
 
-/// Gets touches, one at a time. If `began` claims a touch, exactly one call of `ended` or `cancelled` follows, even if the node leaves the
-/// scene in between.
+/// Gets touches, one at a time unless `claimsSeveral` is set. If `began` claims a touch, exactly one call of `ended` or `cancelled`
+/// follows, even if the node leaves the scene in between.
 class TouchListener : public InputListener {
 public:
     static TouchListener* Create();
@@ -67,7 +69,8 @@ public:
     Callback<void(const std::string& utf8)> composing;  // unfinished text of an input method
 };
 
-/// Gets the device's tilt, as fractions of gravity from -1 to 1. x is positive if the right side is the lower one, y if the upper side is.
+/// Gets the device's tilt, as fractions of gravity: from -1 to 1 while the device isn't shaken. x is positive if the right edge is lower
+/// than the left one, y if the top edge is lower than the bottom one.
 class TiltListener : public InputListener {
 public:
     static TiltListener* Create();
@@ -75,8 +78,8 @@ public:
 };
 
 /// Passes touches, mouse events and keys to the listeners. Listeners with a fixed priority below 0 come first, then those of nodes from
-/// front to back, then those with a priority above 0. A node's listener gets nothing while the node isn't entered, and is removed by its
-/// clean-up.
+/// front to back, then those with a priority above 0. A node's listener gets nothing while the node isn't entered. The node's
+/// clean-up removes it, unless `staysWithNode` is set.
 class Input {
 public:
     static void Add(InputListener* listener, Node* node);
@@ -93,7 +96,7 @@ public:
     static bool WantsTilt();  // whether anybody listens to the sensor
 
     // Called by the window, the host and tests. The events are handled in the input step of the next frame. If a tap and another touch
-    // arrive in the same frame, the second touch and what follows it are handled one frame later.
+    // arrive in the same frame, the second touch is handled one frame later.
     enum class Phase { Began, Moved, Ended, Cancelled };
     static void InjectTouch(Phase phase, Vec2 world, int id = 0);
     static void InjectMouse(const MouseEvent& event);

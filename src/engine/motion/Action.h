@@ -15,7 +15,7 @@ class Action : public Object {
 public:
     int Tag() const { return m_tag; }
     void SetTag(int tag) { m_tag = tag; }
-    Node* Target() const { return m_target; }  // while it runs
+    Node* Target() const { return m_target; }  // null before `Start` and after `Stop`
 
     virtual Action* Clone() const = 0;
     /// Null if the action can't be reversed.

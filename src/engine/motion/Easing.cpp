@@ -3,8 +3,8 @@
 
 #include "engine/motion/MakeAction.h"
 
-// Easings change the pace of an action. A curve maps the part of the time that has passed to the part of the action that is done, both from
-// 0 to 1.
+// Easings change the pace of an action. A curve maps the part of the time that has passed to the part of the action that is done. Both
+// begin at 0 and end at 1, but the second may leave this range in between.
 namespace engine {
 namespace {
 

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Makes an action. It is deleted at the end of the frame unless a node runs it.
+/// Makes an action. It is deleted at the end of the frame unless something references it, such as the node that runs it.
 template <class T, class... Args>
 Action* MakeAction(Args&&... args) {
     T* action = new T(std::forward<Args>(args)...);

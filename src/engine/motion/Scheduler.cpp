@@ -17,7 +17,7 @@ struct Timer {
 };
 
 struct Registry {
-    std::vector<std::unique_ptr<Timer>> all;  // in the order of adding; ended ones are removed at the end of a step
+    std::vector<std::unique_ptr<Timer>> all;  // in the order of adding; timers that end during a step are removed after it
     std::unordered_map<const void*, std::vector<Timer*>> byTarget;
     bool stepping = false;
 };

@@ -78,7 +78,7 @@ void Decoding::Work() {
     std::string().swap(m_bytes);
     if (!image) return;
     if (m_width == 0) std::tie(m_width, m_height) = std::pair(image->width, image->height);
-    if (image->width != m_width || image->height != m_height) return;  // the file was changed while it was read
+    if (image->width != m_width || image->height != m_height) return;  // the file has changed since its size was read
     if (m_change) m_change(*image);
     m_pixels = std::move(image->pixels);
     MultiplyByAlpha(m_pixels);

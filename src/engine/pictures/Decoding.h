@@ -13,7 +13,7 @@ class Decoding final : public Chore {
 public:
     using Change = std::function<void(Image&)>;  // edits the decoded picture; may run on any thread
 
-    /// Null when the file is missing or broken.
+    /// Null if the file is missing or seems broken. In a large PNG, some damage is only found while it is decoded.
     static std::shared_ptr<Decoding> Open(const std::string& path, Change change);
     /// Finds the size of a PNG from the start and the end of its file. Empty for other files, and if the end is missing.
     static std::optional<std::pair<int, int>> PeekSize(const FileState& file);

@@ -190,7 +190,7 @@ std::string OnlyPixels(std::span<const std::uint8_t> bytes) {
     return png;
 }
 
-// The build draws thousands of pictures. SDL's own writer would be too slow, since it always uses the highest compression.
+// Uses a low compression level, which is faster.
 std::string Encode(const Image& image) {
     const int width = image.width, height = image.height;
     if (width <= 0 || height <= 0) return {};

@@ -9,7 +9,7 @@ namespace engine::png {
 /// Width and height, without decoding. Empty for another format, a file that is cut off or damaged, or a picture that is too large.
 std::optional<std::pair<int, int>> SizeIfWhole(std::span<const std::uint8_t> bytes);
 
-/// The same, but needs only this many bytes from the start and the end of the file. Damage between them isn't noticed.
+/// Like `SizeIfWhole`, but needs only the first `kStartBytes` and the last `kEndBytes` of the file. Damage between them isn't noticed.
 constexpr std::size_t kStartBytes = 33, kEndBytes = 12;
 std::optional<std::pair<int, int>> SizeIfItEnds(std::string_view start, std::string_view end);
 

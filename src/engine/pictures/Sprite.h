@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// A node that shows a picture. If the picture is missing, `Create` returns an empty sprite (never null) and writes a trace line.
+/// A node that shows a picture. `Create` never returns null: without a picture, the sprite is empty. If there is no picture of the given
+/// name, a trace line says so.
 class Sprite : public Node {
 public:
     static Sprite* Create();
@@ -28,7 +29,8 @@ public:
     bool SetPicture(Texture* texture);
     SpriteFrame* Frame() const { return m_frame; }
     Texture* GetTexture() const;
-    /// The part of the texture that is shown, in points from the top left. It is also the node's size. If it is empty, nothing is visible.
+    /// The part of the texture that is shown, in points from the top left. `SetTextureRect` also gives the node the size of this part. If
+    /// that is empty, nothing is visible.
     Rect TextureRect() const;
     void SetTextureRect(const Rect& rect, bool turned = false);
 

@@ -17,7 +17,7 @@ public:
 
     Texture* GetTexture() const { return m_texture; }
     Rect Pixels() const;                        // place in the texture, from the top left; the size is that of the upright picture
-    bool IsTurned() const { return m_turned; }  // true if the texture holds it rotated by 90° clockwise
+    bool IsTurned() const { return m_turned; }  // true if the texture holds the picture rotated by 90° clockwise
     Vec2 Offset() const { return m_offset; }    // from the full picture's centre to the trimmed piece's centre, in pixels, y up
     Size FullSize() const { return m_whole ? Pixels().size : m_fullSize; }  // pixels
     const std::string& Name() const { return m_name; }
@@ -35,12 +35,13 @@ private:
 /// The frames of all sheets, by name. A sheet is a picture file, with an XML property list that says where its frames are.
 class SpriteFrames {
 public:
-    static bool AddSheet(const std::string& list);  // the list names its picture; else it is the ".png" of the same name
+    /// Without `picture`, takes the picture that the list names, or else the ".png" with the name of the list.
+    static bool AddSheet(const std::string& list);
     static bool AddSheet(const std::string& list, const std::string& picture);
     static bool HasSheet(const std::string& list);
     static void RemoveSheet(const std::string& list);  // sprites that show its frames keep them
     static SpriteFrame* Find(const std::string& name);
-    static SpriteFrame* Need(const std::string& name);  // the same for a frame that must exist: writes a warning if it is missing
+    static SpriteFrame* Need(const std::string& name);  // for a frame that must exist: writes a warning if it is missing
     static void RemoveUnused();
     static void RemoveAll();
     /// Returns the frame of this name, or else a frame with the picture file of this name. Null if there is neither.

@@ -14,12 +14,12 @@ class Decoding;
 class DrawList;
 
 /// A picture that can be drawn. It is copied to the graphics card when it is first drawn. If the app has a window, picture files are
-/// decoded ahead of time on another thread. Otherwise they are only decoded for a snapshot.
+/// usually decoded ahead of time on another thread. Otherwise, most are only decoded for a snapshot.
 class Texture : public Object {
 public:
     static Texture* Create(Image image);
-    /// Loads a file without the cache. Null if the file is missing or broken. `change` can edit the decoded pixels, and may run on any
-    /// thread.
+    /// Loads a file without the cache. Null if the file is missing or seems broken. `change` can edit the decoded pixels, and may run on
+    /// any thread.
     static Texture* Create(const std::string& path, std::function<void(Image&)> change);
     Texture();
     ~Texture() override;
@@ -44,7 +44,7 @@ private:
     int m_changedFrom = 0, m_changedTo = 0;  // changed rows that aren't uploaded yet
     std::unique_ptr<DrawList> m_drawing;     // for render textures: what is to be drawn into it
     float m_sharpness = 0;                   // for render textures: pixels per point
-    std::string m_path;                      // file name in the cache; empty if it isn't cached
+    std::string m_path;                      // name of its file; empty if it was loaded without the cache
     std::uint64_t m_lastUse = 0;             // number of the frame in which it was last seen in use
     std::uint32_t m_name = 0;                // OpenGL's name; 0 while the graphics card has no copy
 };
@@ -52,7 +52,7 @@ private:
 /// The cache of textures loaded from files. Textures in use stay alive when the cache drops them.
 class Textures {
 public:
-    static Texture* Load(const std::string& path);  // null when missing or broken
+    static Texture* Load(const std::string& path);  // null if the file is missing or seems broken
     static Texture* Find(const std::string& path);
     static Texture* Reload(const std::string& path);  // reads the file again; sprites that show it change, too
     static void Remove(const std::string& path);

@@ -12,7 +12,7 @@ class Timeline;
 /// is as large as the animation. Children with a negative z are drawn behind the animation, the others in front of it.
 class FlickAnimation : public Node {
 public:
-    /// Null when either file is missing or broken. The path may leave out ".flick".
+    /// Null if either file is missing, or if the ".flick" file is broken. The path may leave out ".flick".
     static FlickAnimation* Create(const std::string& file);
     FlickAnimation();
     ~FlickAnimation() override;

@@ -34,7 +34,7 @@ struct KeyTrack {
     std::vector<PictureName> pictures;
 
     Value At(double frame) const;
-    /// Sets the property of the node. `moved` is the distance between the node's position in the file and the one that the layout gave it.
+    /// Sets the property of the node. `moved` is the distance by which a change of the root's size has moved the node.
     void Show(Node& node, const Value& value, Vec2 moved) const;
 };
 

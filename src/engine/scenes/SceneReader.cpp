@@ -17,7 +17,7 @@
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextWidget.h"
 
-// Reads the text of a scene file into `SceneData`. Wrong entries are traced and left out, so that a typing error costs one property, not
+// Reads the text of a scene file into `SceneData`. Wrong entries are traced and left out, so that a wrong value costs one property, not
 // the whole screen.
 namespace engine {
 namespace {

@@ -16,15 +16,14 @@ class TimelineTarget;
 ///       panel->RunAction(timeline);       // shows frame 0, and stays on the node until it is stopped
 ///       timeline->PlayClip("in", false);
 ///   }
-/// Several timelines can run at the same time, also of the same file and on the same node. Nodes that were removed from the tree are
-/// skipped.
+/// Several timelines can run at the same time, also of the same file and on the same node. Nodes that have been deleted are skipped.
 class Timeline : public Action {
 public:
-    /// Null when the file is missing or describes no moves.
+    /// Null if the file is missing or broken, or describes no moves.
     static Timeline* Create(const std::string& sceneFile);
     ~Timeline() override;
 
-    // The first frame is 0. These functions change the picture immediately. The callbacks below may call them.
+    // The first frame is 0. Showing or playing something changes the picture immediately. The callbacks below may call these functions.
     /// Shows a frame and stops there.
     void ShowFrame(int frame);
     /// Plays a named clip. If it has only one frame, shows that and calls the `OnLastFrame` callback immediately. If the file has no such

@@ -27,7 +27,7 @@ private:
     std::vector<Mover> m_movers;
     Weak<SceneRoot> m_root;
     Weak<Node> m_target;
-    float m_contentScale;  // at the start; pictures are loaded at this scale
+    float m_contentScale;  // scale when this object was made; pictures are loaded at it
 };
 
 }

@@ -75,7 +75,8 @@ decltype(auto) FromScript(const ScriptValue& value, ObjectKind kind = ObjectKind
 template <class T>
 ScriptValue ToScript(const T& value, ObjectKind kind = ObjectKind::Program);
 
-/// A script's call of a native function. Slot 1 is the first argument, or the object if the call is `object:Function(…)`.
+/// A script's call of a native function. Slot 1 is the first argument. But it is the object if the call is `object:Function(…)`, and the
+/// class if the call is `Class(…)`.
 class ScriptCall {
 public:
     /// Returns the innermost call that is running. Throws a ScriptError if there is none.

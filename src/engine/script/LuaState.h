@@ -5,7 +5,7 @@
 #include "engine/script/Binding.h"
 #include "engine/script/ScriptValue.h"
 
-// Shared by the sources of the script engine, which are the only code that uses Lua directly.
+// Shared by the sources of the script engine. Other code should use `ScriptEngine` and `ScriptValue`.
 // Lua errors must not pass through C++ frames. So outside of `lua_pcall`, call only Lua functions that raise no errors.
 namespace engine::lua {
 

@@ -58,7 +58,7 @@ os.rename = confined(function(from, to) return confined(function(path) return re
 )lua";
 
 /// Returns the full path of a file that a script names, or an empty text if the script may not use it. Scripts may write files in the
-/// writable folder, and read existing files there and in the packages.
+/// writable folder, and read existing files there and in the search paths.
 std::string OwnPath(const std::string& name, bool writes) {
     std::vector<std::string> folders = writes ? std::vector<std::string>() : Files::SearchPaths();
     folders.insert(folders.begin(), Files::WritablePath());

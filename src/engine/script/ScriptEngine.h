@@ -22,11 +22,11 @@ public:
     static ScriptValue Global(std::string_view name);
     static void SetGlobal(std::string_view name, const ScriptValue& value);
 
-    /// Opens the Lua state if it isn't open, and returns its number. After `Close`, the next state has a new number: code that registers
-    /// something in the state can tell from it that it must do so again.
+    /// Opens the Lua state if it isn't open, and returns its number. After `Close`, the next state has a new number, which tells
+    /// code that has registered something in the old state to register it again.
     static int Open();
-    /// Closes the Lua state and frees everything that scripts own. Values that native code still holds become nil. The loop calls it when
-    /// it ends.
+    /// Closes the Lua state and frees everything that scripts own. Tables, functions and objects that native code still holds become nil.
+    /// The loop calls it when it ends.
     static void Close();
 };
 

@@ -18,7 +18,7 @@ public:
     /// `Loop::End`.
     virtual void PumpEvents() = 0;
 
-    virtual Size WindowSize() const = 0;   // points
+    virtual Size WindowSize() const = 0;   // in the units of mouse positions, which can differ from device pixels
     virtual Size FramePixels() const = 0;  // device pixels
     virtual int DotsPerInch() const = 0;
 
@@ -27,7 +27,7 @@ public:
     virtual DrawList* BeginFrame(const Rect& viewport, Size design) = 0;
     /// Writes the viewport's content since `BeginFrame` as a PNG. Must be called before `EndFrame`.
     virtual bool SavePicture(const std::string& path) = 0;
-    /// Shows the frame, and waits for the display.
+    /// Shows the frame if it differs from the one in the window, and then waits for the display.
     virtual void EndFrame() = 0;
 
     /// Starts text input. `where` is the text's place in the design area, so that the keyboard or input method doesn't cover it. Call it
@@ -39,8 +39,8 @@ public:
     virtual void ShowKeyboard() = 0;
 };
 
-/// Opens a window with 8 bits each for red, green, blue and alpha, 24 bits of depth and 8 bits of stencil. Returns null if there is no
-/// display.
+/// Opens a window with 8 bits each for red, green, blue and alpha, 24 bits of depth and 8 bits of stencil. Returns null if that
+/// fails, for example because there is no display.
 std::unique_ptr<Backend> MakeWindow(const std::string& title, Size design);
 /// Makes the same surface without a window, for snapshots of headless frames.
 std::unique_ptr<Backend> MakeOffscreen(Size pixels);

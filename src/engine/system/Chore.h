@@ -12,7 +12,7 @@ public:
     virtual ~Chore() = default;
 
     void Start();  // puts it at the end of the worker threads' queue
-    bool Hurry();  // puts it at the front of the queue; returns false if it has been there before
+    bool Hurry();  // puts it at the front of the queue; returns false if it has been put there before
     bool IsDone() const { return m_done; }
     /// Does the work now, or waits for the thread that is doing it.
     void Finish();
@@ -20,7 +20,7 @@ public:
     void Cancel();
 
 private:
-    virtual void Work() = 0;  // runs on any thread, so it may only use the chore's own members
+    virtual void Work() = 0;  // runs on any thread, so it mustn't use nodes or anything else that belongs to the main thread
 
     bool m_hurried = false;
     std::mutex m_working;

@@ -17,8 +17,8 @@ struct FileState {
     bool operator==(const FileState&) const = default;
 };
 
-/// Finds, reads and writes files. A name is looked up in the writable folder first, then in the search paths, which are the packages. A
-/// path that starts with "/" is used as it is. Files may be read on any thread. Change the search paths on the main thread only.
+/// Finds, reads and writes files. A name is looked up in the writable folder first, then in the search paths, such as the app's resources.
+/// A path that starts with "/" is used as it is. Files may be read on any thread. Change the search paths on the main thread only.
 class Files {
 public:
     static std::string WritablePath();  // ends in "/"

@@ -19,7 +19,7 @@ public:
 
     /// Logs a line with the label `what`, the time, and the time that all frames have taken so far.
     static void Mark(const std::string& what);
-    /// Like `Mark`. But if the last frame wasn't shown because it wasn't ready, waits until a frame is shown.
+    /// Like `Mark`. But if the last frame wasn't shown because it wasn't ready, the line is only logged when a frame is shown.
     static void MarkWhenShown(const std::string& what);
     static void MarkMemory(const std::string& when);
 

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr int kTouchPriority = -60000;  // gets touches before everything else
+constexpr int kTouchPriority = -60000;  // claims touches before everything else
 constexpr float kWidth = 560, kEdge = 28, kTitleSize = 30;
 
 NoticeBox* Present() { return dynamic_cast<NoticeBox*>(Loop::Overlay(Loop::Over::Everything)); }

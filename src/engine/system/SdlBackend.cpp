@@ -187,7 +187,7 @@ private:
         m_shown = true;
     }
 
-    /// Converts from points of the window, with the origin at the top left, to world coordinates.
+    /// Converts a position in the window, as SDL reports it, to world coordinates.
     Vec2 ToWorld(float x, float y) const {
         const Size window = WindowSize(), frame = FramePixels();
         const float px = x * frame.width / window.width, py = frame.height - y * frame.height / window.height;

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr int kPriority = -59000;  // gets touches after `NoticeBox` and before the program
+constexpr int kPriority = -59000;  // claims touches after `NoticeBox` and before the program
 constexpr float kBarHeight = 74, kTitleSize = 30, kEdge = 32, kGap = 16, kPicture = 150;
 constexpr float kWheelStep = 60, kSlip = 10;  // `kSlip` is how far a finger may move during a tap
 

@@ -79,7 +79,7 @@ const GlyphAtlas::Glyph& GlyphAtlas::Add(char32_t character, const SystemFont::S
         auto texture = Strong<Texture>::Adopt(new Texture);
         texture->m_width = texture->m_height = kPageSize;
         texture->m_channels = 2;
-        texture->m_pixels.reserve(kRowBytes * kPageSize);  // filled as rows are needed: clearing it all takes a frame's time
+        texture->m_pixels.reserve(kRowBytes * kPageSize);  // filled as rows are needed, so that no single frame has to clear it all
         atlas.pages.push_back({std::move(texture)});
         atlas.pages.back().Place(bitmap.width, bitmap.height, left, top);
     }

@@ -170,14 +170,14 @@ void Label::Draw(Renderer& renderer) {
         m_fontSize + static_cast<float>(m_outlineWidth + m_shadowBlur) + std::hypot(m_shadowOffset.width, m_shadowOffset.height);
     if (!renderer.Shows(world.Apply(Rect{-rim, -rim, ContentSize().width + 2 * rim, ContentSize().height + 2 * rim}))) return;
     const float scale = std::max(0.1f, Screen::ViewScaleX());
-    // Enlarged texts get larger glyphs, in whole steps, so that a growing one doesn't need new ones in every frame.
+    // Enlarged texts get larger glyphs, in whole steps, so that a growing text doesn't need new glyphs in every frame.
     constexpr float kLargest = 500;  // pixels; a glyph must fit into the atlas
     const float growth = std::hypot(world.a, world.b), wanted = growth > 1.25f ? scale * std::min(4.0f, std::ceil(growth)) : scale;
     const float glyphScale = std::min(wanted, kLargest / std::max(1.0f, m_fontSize));
     const Layout::Made now{GlyphAtlas::Generation(), glyphScale, ShownColour(), ShownOpacity()};
     if (!(m_layout->made == now)) MakeQuads(renderer, glyphScale);
 
-    // Place an upright text on whole pixels of the screen, or it would look blurred.
+    // Place a text on whole pixels of the screen if it is neither rotated nor scaled. Otherwise it would look blurred.
     if (world.b == 0 && world.c == 0 && std::abs(world.a - 1) < 0.001f && std::abs(world.d - 1) < 0.001f) {
         world.tx = std::round(world.tx * scale) / scale;
         world.ty = std::round(world.ty * scale) / scale;
@@ -186,7 +186,7 @@ void Label::Draw(Renderer& renderer) {
 }
 
 void Label::MakeQuads(const Renderer& renderer, float scale) {
-    // Looking up a glyph may empty the atlas, if it is full. The second attempt then finds enough room for the text.
+    // Adding a glyph empties the atlas if it is full. The second attempt then finds enough room for the text.
     for (int attempt = 0; attempt < 2; ++attempt) {
         const std::uint32_t generation = GlyphAtlas::Generation();
         m_layout->runs.clear();

@@ -73,7 +73,7 @@ struct Face {
         });
     }
 
-    /// Some fonts have no Latin letters, and those for Japan or mainland China lack characters that are used in Taiwan.
+    /// Some fonts have no Latin letters, and those for Japan or mainland China may lack characters that are used in Taiwan.
     bool HasOurCharacters() const {
         constexpr std::u32string_view kTelling = U"A0ｉ妳們嗎";
         return FT_IS_SCALABLE(face) && std::ranges::all_of(kTelling, [this](char32_t c) { return FT_Get_Char_Index(face, c) != 0; });

@@ -19,7 +19,7 @@ struct TextLayout {
     };
     std::u32string characters;
     std::vector<Line> lines;
-    float width = 0;  // of the longest line
+    float width = 0;  // width of the longest line
 
     /// Breaks the text at `width`: between words or Chinese characters, or inside a word that is longer than a line. If `width` is 0, only
     /// "\n" ends a line. `advance` returns the width of a character.

@@ -8,7 +8,7 @@ class ClippingNode : public Node {
 public:
     static ClippingNode* Create(Node* stencil = nullptr);
     ClippingNode();
-    void SetStencil(Node* stencil);  // moves it here if it has another parent
+    void SetStencil(Node* stencil);  // moves the stencil here if it has another parent
 
 protected:
     void Visit(Renderer& renderer, const Affine& parentToWorld) override;

@@ -17,7 +17,7 @@ public:
     bool TakesTouches() const { return m_touches != nullptr; }
     void SetTakesTouches(bool on);
     void SetSwallowsTouches(bool on);
-    /// Whether it may claim a second finger while it holds the first.
+    /// Whether the layer may claim a second finger while it holds the first.
     void SetClaimsSeveralTouches(bool on);
     /// Whether small movements during a tap are ignored, and a new finger replaces one that rests on the layer.
     void SetSteadyTouches(bool on);
@@ -25,7 +25,7 @@ public:
     void SetTakesTilt(bool on);
 
 protected:
-    /// Returns true to claim the touch. The other three are only called for touches that the layer has claimed.
+    /// Returns true to claim the touch. `OnTouchMoved`, `OnTouchEnded` and `OnTouchCancelled` are only called for claimed touches.
     virtual bool OnTouchBegan(Touch& touch);
     virtual void OnTouchMoved(Touch& touch);
     virtual void OnTouchEnded(Touch& touch);

@@ -47,7 +47,7 @@ public:
     std::size_t ChildCount() const { return Children().size(); }
     int LocalZ() const { return m_z; }
     void SetLocalZ(int z);  // also puts the node on top of its siblings with the same z
-    /// The node's place in the drawing order of the whole screen. Of two nodes, the one with the greater value is in front.
+    /// The node's place in the drawing order of the scene and the overlays. Of two nodes, the one with the greater value is in front.
     std::vector<std::pair<int, int>> DrawPlace() const;
 
     int Tag() const { return m_tag; }
@@ -68,7 +68,7 @@ public:
     /// Searches the whole subtree depth first, starting with this node. Null if there is none.
     Node* Find(std::string_view name);
     Node* Find(int tag);
-    /// The same for a node that must exist: if it doesn't, a warning is written.
+    /// Like `Find`, but for a node that must exist: if it doesn't, a warning is written.
     Node* Need(std::string_view name);
     template <class T>
     T* FindOf(std::string_view name) {
@@ -111,24 +111,26 @@ public:
     virtual bool IsVisible() const { return m_visible; }
     virtual void SetVisible(bool visible);
     bool IsWholeChainVisible() const;
-    /// Lists and clipping nodes return false for points (in world coordinates) at which they hide their children.
+    /// Scrolling views and `ClippingRectNode` return false for points (in world coordinates) at which they hide their children.
     virtual bool ShowsChildrenAt(Vec2) const { return true; }
-    /// True if a list or clipping node around this node hides it at this point (in world coordinates). Touches there must be ignored.
+    /// True if a scrolling view or `ClippingRectNode` around this node hides it at this point (in world coordinates). Touches there must be
+    /// ignored.
     bool IsClippedAt(Vec2 world) const;
     std::uint8_t Opacity() const { return m_opacity; }
     virtual void SetOpacity(int opacity);  // kept within 0 and 255
     Rgb Colour() const { return m_colour; }
     virtual void SetColour(Rgb colour);
-    /// Whether this node hands its opacity and colour down to its children. Off unless set.
+    /// Whether this node hands its opacity and colour down to its children. Off for plain nodes, but widgets, menus and others turn it on.
     void SetPassesOpacity(bool on);
     void SetPassesColour(bool on);
-    /// Whether this node takes what its parent hands down. On unless set.
+    /// Whether this node takes the opacity and colour that its parent hands down. On by default.
     void SetTakesOpacity(bool on);
     void SetTakesColour(bool on);
     std::uint8_t ShownOpacity() const { return m_shownOpacity; }
     Rgb ShownColour() const { return m_shownColour; }
 
-    /// Copies name, tag, z, position, shape and look of another node, but not its children, actions and timers.
+    /// Copies name, tag, position, shape and look of another node, but not its children, actions and timers. The z is only copied if this
+    /// node has no parent yet.
     void TakeFrom(const Node& other);
 
     // Conversion between the coordinates of this node, its parent and the world
@@ -139,8 +141,8 @@ public:
     Vec2 NodeToWorld(Vec2 point) const;
     Vec2 NodeToWorldFromAnchor(Vec2 point) const;
 
-    // A node is entered while it is part of the running scene or of an overlay. Both functions also apply to all children. Repeated calls
-    // do nothing.
+    // A node is entered while it is part of the running scene or of an overlay. `Enter` and `Exit` also apply to all children. Repeated
+    // calls do nothing.
     void Enter();
     void Exit();
     bool IsEntered() const { return m_entered; }
@@ -203,7 +205,7 @@ private:
     ChildList& ListOf(const Node* child) { return child->m_inner ? m_parts : m_children; }
     void DrawParts(Renderer& renderer, const Affine& world, bool behind);
 
-    /// The `Scheduler` target of the node's own timers. Timers that other code sets for the node have the node itself as target.
+    /// The `Scheduler` target of the node's timers.
     const void* OwnTimers() const { return &m_tag; }
     void UpdateLook();
 

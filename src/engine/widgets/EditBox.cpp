@@ -244,8 +244,8 @@ void EditBox::Press(int key) {
     if (!m_composed.empty()) return;  // the key is for the input method
     switch (key) {
         case Key::Backspace:
-            // An on-screen keyboard types unfinished words, too. When the player chooses a word, it first deletes the unfinished one with
-            // Backspace, once for each character. For a character that the field has refused, there is nothing to delete.
+            // An on-screen keyboard types unfinished words, too. When the player chooses a word, the keyboard first deletes the unfinished
+            // one with Backspace, once for each character. For a character that the field has refused, there is nothing to delete.
             if (!m_taken.empty() && View::HasScreenKeyboard()) {
                 const bool stands = m_taken.back();
                 m_taken.pop_back();
@@ -284,7 +284,7 @@ void EditBox::Press(int key) {
 }
 
 // Moves to the next field in reading order, and from the last one to the first. Searches the smallest part of the node tree that has other
-// fields, so that Tab never moves from a form to another one behind it.
+// fields, so that Tab stays inside a form that has several fields.
 void EditBox::EditNext() {
     std::vector<EditBox*> fields;
     const std::function<void(Node&)> collect = [&](Node& node) {

@@ -36,7 +36,7 @@ public:
     void SetMaxLength(int characters);  // 0 means no limit
     void SetKind(Kind kind) { m_kind = kind; }
     void SetMasked(bool on);  // shows dots instead of the characters, for passwords
-    // Meant for a phone's on-screen keyboard. They are stored, but have no effect yet.
+    // These two settings are meant for a phone's on-screen keyboard. They are stored, but have no effect yet.
     void SetSensitive(bool on) { m_sensitive = on; }      // the keyboard shouldn't learn the typed words
     void SetCorrections(bool on) { m_corrections = on; }  // the keyboard should correct words and begin with a capital letter
     void SetListener(EditListener* listener) { m_editListener = listener; }

@@ -134,7 +134,7 @@ void ListView::LayOut() {
 // --- Places
 
 void ListView::SetInnerSize(Size size) {
-    // The visible items stay in place.
+    // Keep the distance that the list has been scrolled down, if possible.
     const float fromTop = m_window->Offset().y - m_window->MinOffset().y;
     const Size list = ContentSize();
     m_window->SetInnerSize({std::max(size.width, list.width), std::max(size.height, list.height)});

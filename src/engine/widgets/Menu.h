@@ -29,7 +29,6 @@ public:
     void SetTouchPriority(int priority);
     MenuItem* ItemAt(Vec2 world) const;  // returns the item that a touch there would press, or null
 
-    // Public, so that other code can connect them to a touch listener of its own.
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;
     void OnTouchEnded(Touch& touch) override;

@@ -14,7 +14,7 @@ public:
 
     void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
     /// Sets the area that responds to touches, as fractions of the item's size: {0, 0, 1, 1} is the item itself. A larger area helps
-    /// fingers that land beside a small item. Where it covers a part of another item, that one gets the touch.
+    /// fingers that land beside a small item. Where this area covers a part of another item, the other item gets the touch.
     void SetTouchArea(Rect area) { m_touchArea = area; }
     Rect TouchArea() const;
     // The menu calls these; code may call them too, also for items outside a menu.

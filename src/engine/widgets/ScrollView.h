@@ -90,7 +90,7 @@ protected:
     // The steps of a drag. A view that turns pages overrides the first four.
     virtual void DragBegan() {}                     // a first finger touches the view
     virtual bool AllowsDrag(Vec2) { return true; }  // whether the view may follow a finger that has moved this distance
-    virtual void DragEnded();                       // the finger was lifted after it has scrolled; the view then coasts
+    virtual void DragEnded();                       // the finger was lifted after scrolling; if the view is fast enough, it coasts
     virtual void DragCancelled();                   // the touch was cancelled; the view doesn't coast
     virtual void Coast(float dt);                   // called in each frame after a drag, until the view rests
     virtual void AnimatedStep(float dt);            // called in each frame of an animated scroll

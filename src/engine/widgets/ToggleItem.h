@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// A menu item that shows one of several items. A tap shows the next one, and then calls the callback with this item.
+/// A menu item that shows one of several items. A tap shows the next one, and then calls the callback with the `ToggleItem`.
 class ToggleItem : public MenuItem {
 public:
     static ToggleItem* Create(const std::vector<MenuItem*>& items, Slot onClick = {});

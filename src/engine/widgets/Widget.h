@@ -39,14 +39,16 @@ public:
     Vec2 TouchStart() const { return m_touchStart; }
     Vec2 TouchEnd() const { return m_touchEnd; }
 
-    /// If true, the widget always has the size of its picture or text. If false, it has the size of `SetContentSize`. True by default.
+    /// If true, the widget has the size of its picture or text, if there is one. If false, it has the size of `SetContentSize`. True by
+    /// default, except for lists and edit boxes.
     bool IgnoresContentSize() const { return m_ignoresSize; }
     virtual void SetIgnoresContentSize(bool on);
     void SetContentSize(Size size) override;
     /// The size that `SetContentSize` was called with, even if it is ignored.
     Size CustomSize() const { return m_customSize; }
 
-    /// Returns a new widget of the same class, with the same properties and clones of the children.
+    /// Returns a new widget with the same properties and clones of the children. It has the class that `NewOfKind` makes: if a class
+    /// doesn't override that, the clone belongs to a base class.
     Widget* Clone();
     virtual void CopyFrom(Widget* other);  // copies the properties, but not the children
     virtual void CopyChildrenFrom(Widget* other);

@@ -53,8 +53,8 @@ public:
 
     void SendRequestCancelAllocate() override { Send(U2G_CANCEL_ALLOCATE); }
     void SendRequestOpenRoomAuto() { Send(U2G_OPEN_ROOM_AUTO, MatchOption{m_setting.ChangesThree(), m_score}); }
-    void SendRequestRoomInfo();  // these two send nothing if the answer is already known
-    void SendRequestUserInfo();
+    void SendRequestRoomInfo();  // sends nothing if the answer is already known
+    void SendRequestUserInfo();  // sends nothing if the answer is already known
     void SendRequestReplacementInfo();
     void SendRequestRoundOpenInfo();
     void SendRequestPlaying();
@@ -90,7 +90,8 @@ public:
     std::optional<ChangeThreeResult> m_changeResult;
     std::optional<RoundResultInfo> m_roundResult;
     std::optional<GameResultInfo> m_gameResult;
-    std::vector<std::uint32_t> m_noticeIds;  // account ids of the players who have given away their cards in the exchange
+    /// Account ids of players who have given away cards in the exchange. The play stage shows this, and removes the ids.
+    std::vector<std::uint32_t> m_noticeIds;
     bool m_isGameStart = false, m_isChangeStart = false, m_isChangeFinished = false;
     bool m_isRoomLeft = false;  // the player isn't at a table any more
     std::uint8_t m_leaveReason = LEAVE_NONE;

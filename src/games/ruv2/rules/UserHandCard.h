@@ -23,12 +23,12 @@ public:
     PokerHand GetDiscardInfo(const Indexes& indexes, const PokerHand& table) const;
     PokerHand GetLastDiscardInfo(const PokerHand& table) const;  // tests the whole hand, if it has at most five cards
 
-    // All combinations that can be played. `ResetPokerHands` finds them.
+    // Combinations that the player can play. `ResetPokerHands` finds them.
     void ResetPokerHands(const PokerHand& table);
     bool HasCombination(PokerHandType type) const { return m_combinations.contains(type); }
     Indexes GetIndexCombinationBy(PokerHandType type);  // returns another one each time, and starts again after the last
     void RewindCombinations() { m_cycleIndex.clear(); }
-    Indexes GetBrightIndexMap() const { return {m_brightIndexes.begin(), m_brightIndexes.end()}; }  // all cards that are in one of them
+    Indexes GetBrightIndexMap() const { return {m_brightIndexes.begin(), m_brightIndexes.end()}; }  // the cards of all these combinations
 
     Cards CardIndexToCardList(const Indexes& indexes) const;  // ignores indexes that are too high
     Indexes CombinationChangeToIndexList(const PokerHand& hand) const;

@@ -100,7 +100,8 @@ private:
         bool rests = false;             // the stage has stopped; another one follows, usually when the player closes a message box
         bool isDisconnected = false;
     };
-    /// Data of a game, which begins in `EnterInitial`. Data from the server stay valid until the server sends new ones, also in `Round`.
+    /// Data of a game, which begins in `EnterInitial`. Here and in `Round`, data from the server aren't cleared: they stay until the server
+    /// sends new ones.
     struct Game {
         std::map<std::uint32_t, UserInfo> users;
         std::array<std::uint32_t, kSeats> seatAccountIds{};

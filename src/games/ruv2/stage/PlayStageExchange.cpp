@@ -4,7 +4,7 @@
 
 namespace Ruv2 {
 
-// Every round has this state. In a room without an exchange of cards, the server reports at once that the exchange is over.
+// Every round has this state. In a room without an exchange of cards, the server only reports that the exchange is over.
 void PlayStage::EnterChangeCard() {
     m_round.changeSent = false;
     m_round.changeCards.clear();

@@ -46,7 +46,7 @@ std::string PlayStage::LeaveQuestion() const {
     return Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom());
 }
 
-// Called when the penalty may become higher than the amount in the question.
+// Closes the question, for example because the penalty may now be higher than the amount in it.
 void PlayStage::WithdrawLeaveQuestion() { Boxes().WithdrawLeaveQuestion(); }
 
 std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
@@ -211,7 +211,7 @@ void PlayStage::OnJoinFailed(PvMobile::GameClientId gameClientId) {
 }
 
 void PlayStage::OnDisconnected() {
-    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // a message box with the reason is open already
+    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // the player already knows
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);

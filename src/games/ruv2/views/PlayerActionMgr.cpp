@@ -16,7 +16,7 @@ using Table::CardNode;
 namespace {
 
 // clang-format off
-/// Places are fractions of the screen.
+/// Places are fractions of the screen; `towardsSeat` is in points.
 constexpr struct {
     Vec2 rowBase, pass, fire, towardsSeat;
     int firstSlot[4];  // the first of the five places in the seat's row, by the number of cards

@@ -13,7 +13,7 @@ namespace Ruv2 {
 class PokerCounter;
 
 /// The four players, and how many cards each one has left. During the peek (see `SeatLayer`) and before each deal, it also shows their
-/// money and points, the room's rules and the card counter. Calls with a seat that doesn't exist do nothing.
+/// money and points, the room's rules and the card counter. All functions except `GetAvatarPosition` ignore a seat that doesn't exist.
 class PlayerInformation : public Table::SeatLayer {
 public:
     /// Moves this layer to the front during the peek, and back afterwards.

@@ -59,7 +59,7 @@ enum ServerCode : std::uint8_t {
     G2U_USER_INFO = 72,
 };
 
-/// Bits of `ruleFlags`. The lowest 3 is that of clubs or diamonds.
+/// Bits of `ruleFlags`. The lowest 3 is the 3 of clubs or, with `RULE_DIAMONDS_LOWEST`, the 3 of diamonds.
 enum Rule : std::uint32_t {
     RULE_FREE_FIRST_LEAD = 0x01,     // the first player may lead without the lowest 3
     RULE_THREE_OF_A_KIND = 0x02,     // a three of a kind may be played

@@ -29,7 +29,7 @@ void ServerDefaultSetting::Fields(Velkor::FieldVisitor& v) {
 }
 
 void CareerReply::Fields(Velkor::FieldVisitor& v) {
-    v.Gap(1 + 2 + 3 * 4 + 2 + 4 + 2 + 7 * 4);  // the first fields, which are the same for all games
+    v.Gap(1 + 2 + 3 * 4 + 2 + 4 + 2 + 7 * 4);  // fields that the app doesn't need
     v.Record("player", player);
 }
 

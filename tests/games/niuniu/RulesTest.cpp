@@ -67,7 +67,7 @@ TEST(BullBullRules, HandsAreNamedArrangedAndRanked) {
 }
 
 TEST(BullBullRules, OfAllHandsThoseWithABullShowItFirst) {
-    const int every = test::Runs(50, 1);  // the client's rules are tested with one of so many hands
+    const int every = test::Runs(50, 1);  // the client's rules are tested with one hand out of this many
     int hands = 0, withoutThree = 0, wrong = 0;
     std::array<int, kHandSize> cards{};
     const auto walk = [&](const auto& self, int depth, int from) -> void {
@@ -76,7 +76,7 @@ TEST(BullBullRules, OfAllHandsThoseWithABullShowItFirst) {
             return;
         }
         tagHAND_CARD hand = dealer::Judge(cards);
-        withoutThree += hand.kind == KIND_NO_BULL || hand.kind == KIND_FIVE_SMALL;  // these never reach ten with three cards
+        withoutThree += hand.kind == KIND_NO_BULL || hand.kind == KIND_FIVE_SMALL;  // no three cards add up to ten or 20
         if (++hands % every != 0 || hand.SortCard() == 0) return;
         const auto& c = hand.cards;
         const int rest = hand.kind <= KIND_BULL_9 ? static_cast<int>(hand.kind) : 0;

@@ -171,7 +171,7 @@ TEST(BullBullTrouble, ACancelThatArrivesAsTheRoundBeginsLeavesNoButtonsOverIt) {
         if (choosesAtOnce) ana.Tap("asPlayer");
         ana.Until(NIU_NIU_WAIT_ROOM_INFO);
         EXPECT_FALSE(ana.Find("asPlayer"));
-        if (!choosesAtOnce) ana.Tap("asPlayer");  // the table has accepted the cancel, so the player needs another one
+        if (!choosesAtOnce) ana.Tap("asPlayer");  // the table has accepted the cancel, so the player needs another table
         ana.Until(NIU_NIU_WAIT_START);
         EXPECT_FALSE(ana.Find("asPlayer"));
         ana.Until(NIU_NIU_BETTING);

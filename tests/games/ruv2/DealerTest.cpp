@@ -15,7 +15,7 @@ using Guest = WireTable::Guest;
 
 constexpr char kRich[] = R"({"accounts": [{"name": "ana", "money": 50000000}, {"name": "bob", "money": 50000000}]})";
 
-/// Plays by the client's rules: leads with the lowest 3, and later plays the strongest type of combination that these rules allow.
+/// Plays by the client's rules: begins a round with the lowest card, and later plays the strongest type of combination that is allowed.
 struct Client {
     void Hear(const practice::Message& command) {
         Velkor::MemoryReader content = command.Read();

@@ -92,7 +92,7 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.Plays(3, "");
     player.UntilOwnTurn();
 
-    // A bomb answers anything.
+    // A bomb also beats combinations of weaker types.
     player.Press("type6");
     player.Picture("answer");
     player.Touch(kFelt, kFelt + engine::Vec2{0, 120});
@@ -412,7 +412,7 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
         player.Tap("autoOn");
         player.Until(PlayStage::GAME_STATE_ROUND_RESULT);
     }
-    constexpr std::size_t kLateComers = 1 << 20;  // letters and sounds that the first rounds didn't need
+    constexpr std::size_t kLateComers = 1 << 20;  // characters and sounds that the first rounds didn't need
     EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
     RecordProperty("grownKB", static_cast<int>((static_cast<std::int64_t>(test::MemoryInUse()) - static_cast<std::int64_t>(bytes)) / 1024));
 }

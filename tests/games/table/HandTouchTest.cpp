@@ -16,14 +16,14 @@
 #include "tests/support/MahjongScene.h"
 #include "tests/support/Resources.h"
 
-// The local player's hand in every game that has one, touched as real fingers do it.
+// Touches the local player's hand as real fingers do, at Big Two, thirteen-card poker, Fantan and mahjong.
 namespace {
 
 using namespace std::chrono_literals;
 using engine::Node, engine::Rect, engine::Vec2;
 using testing::Contains, testing::Each, testing::ElementsAre, testing::IsEmpty;
 
-/// A hand of cards without its table, during the player's turn. Cards are numbered from the left.
+/// A hand of cards or tiles during the player's turn, without a game. Cards are numbered from the left.
 class AnyHand {
 public:
     virtual ~AnyHand() = default;

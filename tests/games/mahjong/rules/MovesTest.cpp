@@ -14,7 +14,7 @@ using test::RecordOf;
 using test::TileOf;
 namespace house = practice::mahjong;
 
-// Calls `visit` for every hand of so many tiles of one suit.
+// Calls `visit` for every possible hand of `tiles` tiles in one suit.
 void EachOfOneSuit(Counts& counts, int rank, int tiles, const std::function<void()>& visit) {
     if (rank == 9 || tiles > 4 * (9 - rank)) return tiles == 0 ? visit() : void();
     for (int copies = std::min(tiles, 4); copies >= 0; --copies) {

@@ -84,7 +84,7 @@ TEST(MahjongGames, PlayerWinsTwoGamesAndTheLobbyShowsBoth) {
     ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
     ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天玩2局"); });
 
-    // Nothing in the app creates the invitation to rate it. If it is added, as here, it must appear after this big win.
+    // Nothing in the app creates the invitation to rate the app. If somebody adds the invitation, it must appear after a big win like this.
     ana.Stage()->AddChild(PvMobile::RatingPrizeLayer::Create(), 1000);
     Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->AskHasRatingPrize();
     ana.Until("the invitation", [&] { return ana.Shows("贏牌評價後獎勵立即送給您"); });

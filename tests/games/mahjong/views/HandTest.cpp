@@ -98,7 +98,7 @@ TEST_F(MahjongHand, ATimeoutDiscardsATileAndASecondOneStartsAutomaticPlay) {
     EXPECT_EQ(handedOver, 0);
 
     BeginTurn(kUnready, "2z");
-    hand.PonLock(TileOf("2z"));  // neither the player nor a timeout may discard these
+    hand.PonLock(TileOf("2z"));  // neither the player nor a timeout may discard tiles of this kind
     hand.SetMjHyaline();
     app.Tap(PlaceOf(kDrawnSlot));
     app.Tap(PlaceOf(kDrawnSlot));

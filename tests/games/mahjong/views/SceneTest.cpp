@@ -56,7 +56,7 @@ protected:
         for (const auto& child : node.Children()) CollectShown(*child, sprites);
     }
 
-    /// The shown sprites whose picture has this in its name.
+    /// Returns the visible sprites whose pictures have `part` in their names.
     static std::vector<Sprite*> Shown(Node& root, std::string_view part) {
         std::vector<Sprite*> sprites;
         CollectShown(root, sprites);
@@ -72,7 +72,8 @@ protected:
 TEST_F(MahjongViews, OnAFullTableEveryFaceIsOnTheScreenAndNoTileLiesOnIt) {
     LayFullTable();
     const auto faces = Shown(table, "Card_000"), bodies = Shown(table, "Tile/");
-    EXPECT_EQ(faces.size(), 4 * (6 + 7 + 24) + 8 + 1u);  // all melds, flowers and discards; the local player's hand and kong
+    // The open melds, flowers and discards of all players, the local player's hand, and one tile of the local player's kong.
+    EXPECT_EQ(faces.size(), 4 * (6 + 7 + 24) + 8 + 1u);
     for (Sprite* face : faces) {
         const Rect box = WorldBox(*face), middle{box.origin + box.size.At(0.15f, 0.2f), {box.size.width * 0.7f, box.size.height * 0.6f}};
         EXPECT_TRUE(box.MinX() >= 0 && box.MinY() >= 0 && box.MaxX() <= 1136 && box.MaxY() <= 640);

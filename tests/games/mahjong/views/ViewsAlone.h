@@ -40,7 +40,7 @@ protected:
         app.Tap(*table.Need(name));
     }
 
-    /// Returns the commands since the last call, each one as its number and its tile: "103 9條". A chow also has its type.
+    /// Returns the commands since the last call, each one as its number and its tile, if it has one: "103 9條". A chow also has its type.
     Sent TakeSent() { return std::exchange(m_sent, {}); }
 
     Resources resources;

@@ -42,7 +42,7 @@ public:
     void StartService() { Start(); }
     void Stop();  // a model that a view still holds stays alive, but gets no more commands
     void Restart();
-    void ProcessCommand();  // called every frame
+    void ProcessCommand();  // called regularly in the lobby and at tables
 
     void AddService(ServiceType type);
     void AddModel(ModelPtr model);
@@ -72,7 +72,8 @@ public:
     std::shared_ptr<TitleSystemModel> GetTitleSystemModel() const;
     std::shared_ptr<VerifyBonusModel> GetVerifyBonusModel() const;
 
-    // If there are two models of one type, these don't change which of them gets the answers, unlike a command that a model sends itself.
+    // A script may bring a second model for contests. The model that sent a command last gets the answers. Commands that these functions
+    // send don't change that.
     void SendCommand(PokerServiceType type, const Command& command);
     void SendPokerRankingCommand(const Command& command);
 

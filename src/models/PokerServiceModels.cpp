@@ -18,7 +18,7 @@
 #include "models/player/TitleSystemModel.h"
 #include "models/table/BroadcastModel.h"
 
-// The one place that knows every model's class.
+// The table of the lobby's services, with the classes of their models.
 namespace Pv2 {
 namespace {
 

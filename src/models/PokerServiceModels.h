@@ -13,7 +13,7 @@ class PokerServiceModelHost;
 /// The fixed facts about one service. Its model's commands are wrapped in the commands of one of the platform's services, the carrier.
 struct PokerServiceRow {
     PokerServiceType type = PokerServiceType::None;
-    /// None for services that only scripts use, and for `DepositFavorModel`, which sends its commands unwrapped.
+    /// None for most services that only scripts use, and for `DepositFavorModel`, which sends its commands unwrapped.
     ServiceType carrier = ServiceType::None;
     std::uint8_t sent = 0, received = 0;  // the numbers of the wrapping commands; 0 if there are none
     std::shared_ptr<PokerServiceModel> (*make)(std::shared_ptr<IServiceClientForUser>, PokerServiceType, PokerServiceModelHost*) = nullptr;

@@ -4,7 +4,8 @@
 
 namespace Pv2 {
 
-/// The card platform's services, each with a model of its own. Scripts may bring others.
+/// The lobby's services. Most have a model in this folder, the others belong to scripts. Scripts may also bring services without a name
+/// here.
 enum class PokerServiceType : std::uint8_t {
     None = 0,
     BoxMission = 1,

@@ -9,7 +9,7 @@
 namespace PvMobile {
 
 /// The catalogue of figures and emotes, which comes with the downloaded scripts. A figure is called a role here, and its outfits are called
-/// packets. If the catalogue lacks an entry, the functions return zeros and empty texts. This class also knows which outfit the local
+/// packets. If the catalogue lacks an entry, most functions return zeros and empty texts. This class also knows which outfit the local
 /// player has chosen. Main thread only.
 class StarAgent : public engine::Object {
 public:
@@ -50,8 +50,10 @@ public:
     int getRoleIndex(int packetNo) const;
     int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures this one uses
 
-    // Pictures of figures. `kind` is the side from which the figure is seen.
+    // Pictures of figures
+    /// `kind` is 0 for a figure at the right side of the table, 2 at the left, and 1 anywhere else.
     std::string getPacketFileName(int packetNo, int number, int kind, int part) const;
+    /// Here, `kind` is the figure's seat on the screen: 0 the player's own, 1 right, 2 opposite, 3 left.
     engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
     engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;

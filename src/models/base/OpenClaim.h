@@ -11,7 +11,7 @@ namespace Pv2 {
 /// If the answer gets lost, the list that the payment changes shows whether it was successful. Here, this list is called the table. Only a
 /// table that was requested after the payment is sure to show it.
 /// A model that keeps an open claim does this:
-///     if (m_claim.IsOverdue()) RequestTable();  // every frame while the service is available
+///     if (m_claim.IsOverdue()) RequestTable();  // regularly while the service is available
 ///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and calls `TellOfNoAnswer`
 class OpenClaim {
 public:

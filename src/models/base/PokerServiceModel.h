@@ -38,7 +38,7 @@ public:
     /// Requests all data. If no answer has come, this is called again when the service becomes available.
     virtual void Start() {}
     virtual void Stop() {}                               // the manager never calls this
-    virtual void ProcessCommand() = 0;                   // called every frame
+    virtual void ProcessCommand() = 0;                   // called regularly in the lobby and at tables
     virtual void OnLuaServiceCommand(const Command&) {}  // for the models of scripts; on the user client's worker thread
 
     void OnCommand(const Command& command) { m_commands.PushBack(command); }  // any thread
@@ -46,7 +46,7 @@ public:
 
     /// Call this when a page opens. If the data is old, requests all of it again. The page shows the old data until the answers arrive.
     void Renew();
-    bool IsOld() const;  // true if the service was unavailable after the data was requested, but is available now
+    bool IsOld() const;  // true if the service is available, but its data hasn't been requested since it became available
 
     PokerServiceType GetType() const { return m_serviceType; }
     bool IsServiceAvailable(const char* awayLine = nullptr) const { return IsAvailable(m_serviceClient, awayLine); }
@@ -90,7 +90,7 @@ private:
     std::uint32_t GetStay() const;
 
     std::atomic<bool> m_isReceiver{false};    // of two models of the same type, the one that has sent last
-    std::atomic<bool> m_hasHeard{false};      // its service has sent something since all data was requested
+    std::atomic<bool> m_hasHeard{false};      // the service has answered since the manager started this model
     std::atomic<std::uint32_t> m_askedIn{0};  // the service's `GetStay` when all data was last requested; 0 if it was unavailable
     Outstanding m_question{kPatience};
 };

@@ -29,7 +29,7 @@ public:
     void ProcessCommand() override;
     void SetCallbackDelegate(RefillWheelModelCallback* listener) { SetCallBackDelegate(listener); }
 
-    void RequestFreePlate();  // when the answer arrives, the other plate is requested
+    void RequestFreePlate();  // when the answer arrives, the model also requests the other plate
     void RequestPayPlate();
     void RequestDiamondFall();
     void SendResult(const RefillWheelPrizeInfo& prize);

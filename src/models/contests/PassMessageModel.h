@@ -63,7 +63,7 @@ public:
     int GetUpdateIndex() const;  // the first contest whose details aren't complete; -1 if there is none
     int GetContestState();
 
-    // The contests with complete details, in the order in which they were completed.
+    // The contests whose details are complete and have at least one condition, in the order in which their details were completed.
     std::vector<PreRankingInfo> GetRankingInfoList();
     bool IsContest() const;
     bool IsContestRunning() const;

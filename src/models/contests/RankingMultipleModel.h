@@ -25,20 +25,21 @@ public:
 
     void SetRankingCmdSender(RankingCmdSender sender);
     void OnRankingCommand(const Command& command);  // any thread
-    void ProcessRankingCommand();                   // called every frame; handles at most one command
+    void ProcessRankingCommand();                   // called regularly; handles at most one command
     bool IsIdle() const { return m_commands.IsEmpty() || !IsAcceptCmd(); }
 
     void RequestAllRankingList() { SendRankingCommand(Command(RankingCode::AskList)); }
     void RequestPlayerRankInfo(unsigned rankingId) { SendRankingCommand(Command(RankingCode::AskPlayerRank, rankingId)); }
     void SendRankingCommand(const Command& command) const { m_channel.Send(command); }
 
-    bool IsAcceptCmd() const;  // true when a list with at least one ranking has arrived
+    bool IsAcceptCmd() const;  // true if the list has at least one ranking
 
-    // Never null. If the ranking isn't in the list, the result is an empty model. The first two functions then request the ranking.
+    // Never null. If there is no such ranking, the result is an empty model.
     std::shared_ptr<RankingBaseModel> GetRankingBaseModel(unsigned rankingId);
     std::shared_ptr<RankingBaseModel> GetRankingModelByOrderId(unsigned orderId) { return GetRankingBaseModel(GetRankingId(orderId)); }
+    /// The ranking with the order id `m_defaultOrderId`. If that is missing or over, another one that is running is preferred.
     std::shared_ptr<RankingBaseModel> GetDefaultRankingModel();
-    // Null if the ranking is of another kind.
+    // Null if the ranking is of another kind, or isn't in the list.
     std::shared_ptr<RankingAccumulationModel> GetAccumulationModel(unsigned id) { return Get<RankingAccumulationModel>(id); }
     std::shared_ptr<RankingRoundModel> GetRoundModel(unsigned id) { return Get<RankingRoundModel>(id); }
     std::shared_ptr<RankingTicketModel> GetTicketModel(unsigned id) { return Get<RankingTicketModel>(id); }

@@ -33,7 +33,7 @@ public:
     void Stop();
     void SetCallbacks(FinanceClientCallbacks* callbacks) { m_callbacks = callbacks; }
     void OnCommand(const Pv2::Command& command) { m_service.Push(command); }  // any thread
-    void Process();                                                           // every frame
+    void Process();                                                           // called regularly, but only in the lobby
 
     void Renew() override;
     bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) override;

@@ -18,13 +18,13 @@ public:
 
     // These return false and leave `list` unchanged if the service isn't available.
     virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
-    virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes of the last seven days, newest first
+    virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // claimed in the last seven days, newest first
 
     /// Claims prizes. Returns false and sends nothing if the service isn't available, or if one of them was claimed and has no answer yet.
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
     virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // true if the claim has no answer yet
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;
-    virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // called when the waiting items have changed
+    virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // called when the waiting items may have changed
     virtual void DetachCallbacks() = 0;
 
 protected:

@@ -55,6 +55,7 @@ public:
     virtual void DetachCallbacks() = 0;
     /// False while the same trade is waiting for its answer, or while the depot's data is missing.
     virtual bool CanTrade(const ItemTrade& trade) const = 0;
+    // Both only wait a few seconds for the names of items.
     virtual bool IsDepotReady() const = 0;  // true when the items, their names and the depot's size have arrived
     virtual bool IsDataReady() const = 0;   // true when the recipes and the names of their items have arrived, too
 

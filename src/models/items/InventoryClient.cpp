@@ -39,7 +39,7 @@ void InventoryClient::Start() {
 }
 
 void InventoryClient::Process() {
-    // Report the depot's data one frame after it has arrived. By now, an answer of the shop that arrived before it has been handled, too.
+    // Report the depot's data in the call after its arrival. By now, an answer of the shop that arrived before it has been handled, too.
     if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     AskForTables();

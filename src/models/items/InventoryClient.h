@@ -22,7 +22,7 @@ public:
     void Start();
     void Stop() { m_service.Close(); }
     void OnCommand(const Pv2::Command& command) { m_service.Push(command); }  // any thread
-    void Process();                                                           // every frame; handles all commands that have arrived
+    void Process();  // called regularly, but only in the lobby; handles all commands that have arrived
 
     void RequestPlayerItemData() override;
     void RequestUserDepot() override;

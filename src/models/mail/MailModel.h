@@ -73,7 +73,7 @@ public:
     bool m_hasNewMail = false;       // the lobby's menu clears it
 
 private:
-    /// Requests that are sent one at a time, because the answers don't say which request they belong to.
+    /// Requests that are sent one at a time, because some answers don't say which request they belong to.
     struct Requests {
         MailCode::Request code;
         MAIL_EVENT refused;

@@ -53,12 +53,14 @@ public:
     void ProcessCommand() override;
     void Clear();  // clears everything but the game's id and the finished missions
 
-    void RequestBoxMission(std::uint16_t gameId);  // requests everything if data is missing or old, unless a request is open
-    void ReCheckMission(std::uint16_t gameId);     // 0 means the same game as before
+    /// Requests everything if the data is old, or if it is missing and no request is open.
+    void RequestBoxMission(std::uint16_t gameId);
+    void ReCheckMission(std::uint16_t gameId);  // 0 means the same game as before
     void RequestBoxMissionSetting(std::uint16_t gameId);
     void RequestAchievment(std::uint32_t id);
     void RequestChangeState(const BoxMissionRequestItem* item);
-    /// Claims a box. If that claim has no answer yet, requests the achievements instead, which show whether the player has got the box.
+    /// Claims a box. If an earlier claim of this box has no answer yet, requests the achievements instead: they show whether the player has
+    /// got the box.
     void ReqMissionAward(const BoxMissionAwardRequest& request);
     void ReqMissionAward(int boxNo);  // of the current season
     void CheckUnansweredClaims();
@@ -127,8 +129,8 @@ private:
 
     BySeason<NewBoxSetting> m_settings;
     BySeason<BoxMissionAchievementsData> m_achievements;
-    BySeason<OpenClaims<std::uint32_t>> m_claims;  // by box
-    BySeason<JustPaid<std::uint32_t>> m_paid;      // by box, too
+    BySeason<OpenClaims<std::uint32_t>> m_claims;  // the keys inside are boxes
+    BySeason<JustPaid<std::uint32_t>> m_paid;      // the keys inside are boxes
     BySeason<std::vector<BoxMissionConditionData>> m_conditionMap;
     BySeason<std::vector<NewBoxAwardData>> m_awardMap;
     SequenceCommandReceiver<BoxMissionConditionData, std::uint32_t> m_conditionParts;

@@ -51,7 +51,7 @@ private:
     std::vector<DepositActivityGroupData> m_settings;
     std::map<std::uint32_t, PlayerData> m_playerData;             // by group
     std::map<std::uint32_t, OpenClaims<std::uint32_t>> m_claims;  // by group; the keys inside are activities
-    std::map<std::uint32_t, JustPaid<std::uint32_t>> m_paid;      // the same keys
+    std::map<std::uint32_t, JustPaid<std::uint32_t>> m_paid;      // by group; the keys inside are activities
     bool m_hasRefillMission = false;
 };
 

@@ -28,12 +28,13 @@ protected:
 class PrizeActivityModel : public PokerServiceModel, public HasCallBackDelegate<PrizeActivityModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Start() override;  // requests the tasks of the room or game in which the player is
+    void Start() override;  // requests the tasks of the room, game or lobby that were requested last
     void Stop() override;
     void ProcessCommand() override;
-    void Clear();  // clears everything but the finished tasks
+    void Clear();  // clears the tasks and achievements; the list for `GetIsComplete` and an open claim stay
 
-    void RequestMissing(std::uint16_t gameId);              // requests everything if data is missing or old, unless a request is open
+    /// Requests everything if the data is old, or if it is missing and no request is open.
+    void RequestMissing(std::uint16_t gameId);
     void RequestIsHavePrizeActivity(std::uint16_t gameId);  // asks whether there are tasks; if so, they are requested next
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);

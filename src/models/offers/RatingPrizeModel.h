@@ -26,7 +26,7 @@ public:
     void AskHasRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_INFO); }
     void RequestRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_CLAIM); }
 
-    // Both stay set until an answer arrives while a view is listening.
+    // `forPlayEnd` and `showNow` stay set until an answer arrives while a view is listening.
     bool forPlayEnd = false;
     bool showNow = false;
     RatingPrizeInfo prizeInfo;

@@ -26,11 +26,11 @@ public:
 
     void Init();  // starts to listen, and requests the roles
     void End() { m_channel.StopListening(); }
-    void ProcessCommand();  // every frame
+    void ProcessCommand();  // call this regularly
 
     void RequestRoleInfo() const { SendEmotionCommand(Command(EmotionCode::Roles)); }
     void RequestPaidRoleInfo() const { SendEmotionCommand(Command(EmotionCode::PaidRoles)); }
-    // These do nothing if the player can't use the role.
+    // The next three functions do nothing if the player can't use the role.
     void SendEmotiomToAll(std::uint8_t roleId, std::uint8_t facialId) const;
     void SendEmotiomToGroup(std::uint8_t roleId, std::uint8_t facialId) const;
     void SendEmotiomToSomeone(std::uint8_t roleId, std::uint8_t facialId, std::uint32_t accountId) const;

@@ -30,7 +30,7 @@ public:
 
     void Init();  // starts to listen, and requests the settings; may be called again
     void End() { m_channel.StopListening(); }
-    void ProcessCommand();  // every frame
+    void ProcessCommand();  // call this regularly
 
     void SendJackPotCommand(const Command& command) const { m_channel.Send(command); }
     void OnJackPotCommand(const Command& command) { m_channel.Push(command); }  // any thread

@@ -34,7 +34,7 @@ using SlotSymbol = std::uint32_t;  // 0 and 1 are special; of the others, 2 pays
 inline constexpr SlotSymbol kSlotJackPotSymbol = 0, kSlotBoxSymbol = 1, kSlotSymbols = 9;
 inline constexpr std::uint32_t kSlotReels = 3, kSlotDiamonds = 3;
 
-using SlotBetResult = std::int32_t;  // 0 if the bet was accepted; -1 or -2 if the player has too little money
+using SlotBetResult = std::int32_t;  // 0 if the bet was accepted; -1 and -2 mean too little money, any other number another reason
 
 struct PokerSlotPlayerBetData {
     PokerSlotMode mode = PokerSlotMode::None;

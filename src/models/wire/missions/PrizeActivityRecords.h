@@ -44,7 +44,7 @@ struct NewPrizeGroupData {
 /// One task.
 struct ZynPrizeDataSetting {
     std::uint32_t themeId = 0;  // the room in which it counts; 0: a task of the lobby
-    std::string themeKey;       // that room's name in the catalogue
+    std::string themeKey;       // that room's name
     std::uint32_t activityId = 0;
     std::wstring text;
     std::uint8_t conditionType = 0;  // chooses its picture

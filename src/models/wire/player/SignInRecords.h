@@ -29,7 +29,7 @@ struct ATTENDANCE_TABLE_INFO {
     std::uint8_t signedCount = 0;
     std::uint8_t makeUpCount = 0;  // missed days for which the player has signed later; sets the price of the next one
     bool signedToday = false;
-    std::uint8_t extraRewardMask = 0;  // a bit for each week whose reward is claimed
+    std::uint8_t extraRewardMask = 0;  // a bit for each claimed reward of a week, and one for the month's
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -65,7 +65,8 @@ public:
     UniformRandomFloat(float low, float high, Random random = Random());
 };
 
-/// Normally distributed numbers. Each bound is three standard deviations from the mean, and no number is outside the bounds.
+/// Normally distributed numbers between two bounds, which are about three standard deviations from the mean. If `high` is negative,
+/// `high + 1` is possible, too.
 class NormalRandomInt : public RandomDistribution<std::int32_t> {
 public:
     NormalRandomInt() = default;

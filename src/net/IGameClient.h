@@ -60,7 +60,7 @@ public:
 
     virtual void SendCommand(const Command& command) = 0;  // dropped unless joined; throws above 2048 bytes of content
 
-    /// The owner of the callbacks must call this before they are destroyed. Afterwards none is called.
+    /// Call this, or release the game client, before the callbacks are destroyed. Afterwards no callback comes.
     /// Waits for a callback in progress, unless it is called from inside that callback.
     virtual void DetachCallbacks() = 0;
 };

@@ -28,7 +28,7 @@ public:
     virtual void RemoveCommandHandler(const std::string& keyName) = 0;
     virtual void SetChangeStateHandler(std::function<void(ServiceUserState)> handler) = 0;
 
-    /// Returns a new number each time that the service becomes available, and 0 while it isn't.
+    /// Returns the number of the service's current session, or 0 while the service isn't available. Each session has a new number.
     virtual std::uint32_t GetStay() const = 0;
 };
 

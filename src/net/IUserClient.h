@@ -87,7 +87,7 @@ public:
     virtual std::int32_t GetDiamond() const = 0;
     virtual bool IsCurrency(const std::string& code) const = 0;
 
-    // Questions to the platform. The answers come as callbacks; the last one has no answer.
+    // Questions to the platform. The answers come as callbacks; the last question has no answer.
     virtual void FindThemes(const std::string& gameName) = 0;
     virtual void QueryCareerStats(const std::string& gameName) = 0;
     virtual void QueryLcEncode(std::uint8_t kind, bool isWebFrame) = 0;
@@ -96,7 +96,8 @@ public:
     virtual void QueryDepositRelativeStats(const std::string& text) = 0;
 
     virtual std::shared_ptr<IGameClient> CreateGameClient(IGameClientCallbacks* callbacks) = 0;
-    virtual std::shared_ptr<IServiceClientForUser> CreateServiceClient(ServiceType type) = 0;  // the same one for the same type
+    /// Returns the existing client if the type has one.
+    virtual std::shared_ptr<IServiceClientForUser> CreateServiceClient(ServiceType type) = 0;
     virtual void ReleaseAllServiceClients() = 0;
 
     virtual std::uint32_t GetNetworkQuality() const = 0;                // 0 (best) to 4 (worst); 2 without a connection

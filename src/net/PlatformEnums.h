@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The codes that the platform and its clients exchange. Other values that a server sends are passed on unchanged.
+// The codes that the platform and its clients exchange. Servers may send other values, too.
 namespace Pv2 {
 
 /// The platform's services. The numbers 21, 26 and 27 are in use, but have no name.
@@ -34,7 +34,7 @@ enum class ServiceType : std::uint32_t {
     NewArrival = 28,
 };
 
-/// Whether a service is available to this user. A service client ignores `NoChange`; any other number means that it isn't available.
+/// Whether a service is available to this user. A service client ignores `NoChange`. Unknown numbers mean that it isn't available.
 enum class ServiceUserState : std::uint32_t { NotAvailable = 0, Available = 1, NoChange = 2 };
 
 enum class CurrencyType : std::uint32_t {

@@ -40,7 +40,7 @@ private:
     static std::atomic<std::uint32_t> s_lastStay;  // number of the newest session of any service
 
     std::uint32_t m_expected = 0;          // serial of the list that is being collected; 0 accepts any
-    std::uint32_t m_heardIn = s_lastStay;  // newest session when a serial last looked old; a change means a restart
+    std::uint32_t m_heardIn = s_lastStay;  // newest session when a serial last looked old; a change counts as a restart
     bool m_isOfService;
 };
 
@@ -64,7 +64,7 @@ public:
         m_complete = false;
 
         if (m_items.size() + header.count > kLongestList) RefuseEndlessList(m_items);
-        std::vector<T> items;  // separate, so that a part that is cut short adds nothing
+        std::vector<T> items;  // separate, so that nothing is added if an item is cut short
         for (std::size_t i = 0; i < header.count; ++i) items.push_back(reader.ReadObject<T>());
         std::move(items.begin(), items.end(), std::back_inserter(m_items));
         if (!header.last) return false;

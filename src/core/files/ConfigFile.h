@@ -31,7 +31,7 @@ private:
     const ConfigFileSectionImpl* m_section;
 };
 
-/// The same with write access.
+/// Read and write access to one section of an INI file.
 class ConfigFileSection : public ConstConfigFileSection {
 public:
     explicit ConfigFileSection(ConfigFileSectionImpl* section) : ConstConfigFileSection(section), m_section(section) {}

@@ -24,10 +24,10 @@ public:
     const std::string& GetFileName() const { return m_fileName; }
     Level GetOpenLevel() const { return m_openLevel; }
 
-    /// Overwrites the file and writes the queued messages. Like `Write`, throws `Exception` if the file can't be written.
+    /// Overwrites the file and writes the queued messages. Throws `Exception` if the file can't be opened.
     void Open();
     bool IsOpen() const { return m_file.is_open(); }
-    void Write(const std::string& text);
+    void Write(const std::string& text);  // throws `Exception` if this fails
     void WriteWithTimestamp(const std::string& text, std::chrono::system_clock::time_point time);
 
     void AddToQueue(const std::string& text);

@@ -25,7 +25,7 @@ private:
     std::shared_ptr<const std::vector<T>> m_elements;
 };
 
-/// The same type, as the result of functions that return a list to iterate over.
+/// Another name for ConstSharedArray, used for the results of functions.
 template <class T>
 using ConstEnumerator = ConstSharedArray<T>;
 

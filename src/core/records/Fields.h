@@ -57,7 +57,7 @@ public:
     std::uint64_t ToUint() const;
     double ToReal() const;
 
-    // These return false, and change nothing, if the value doesn't fit.
+    // The setters return false, and change nothing, if the value doesn't fit.
     bool SetInt(std::int64_t value) const;
     bool SetUint(std::uint64_t value) const;
     bool SetReal(double value) const;
@@ -87,7 +87,7 @@ struct TextForm {
 /// Describes a list or an array to a visitor, before its elements.
 struct ListForm {
     std::size_t count;       // elements that the record holds now
-    std::size_t leastWidth;  // smallest size of an element in bytes
+    std::size_t leastWidth;  // an element takes at least this many bytes
     bool fixed;              // true for an array, whose count isn't written
 };
 
@@ -114,7 +114,7 @@ private:
     T m_before;
 };
 
-/// Checks every element of a list in the same way, but sets an element that is out of range to 0.
+/// Checks every element of a list like `FieldCheck`, but sets an element that is out of range to 0.
 template <class T>
 class ListCheck {
 public:
@@ -190,7 +190,7 @@ public:
     // A 16-bit count of UTF-16 units, and the text in UTF-16.
     void WideText(const char* name, std::wstring& member) { OnWideText(name, member, {Encoding::Utf16, 0}); }
     void WideText(const char* name, std::string& member) { OnText(name, member, {Encoding::Utf16, 0}); }
-    // Always `width` bytes. Reading ends at the first zero byte; writing cuts the text so that a zero byte fits behind it.
+    // Always `width` bytes. Reading ends at the first zero character; writing cuts the text so that one fits behind it.
     void FixedText(const char* name, std::string& member, std::size_t width, Encoding wire = Encoding::Utf8) {
         OnText(name, member, {wire, width});
     }

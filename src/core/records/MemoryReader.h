@@ -27,7 +27,7 @@ public:
     /// If too few bytes are left, copies them, moves the cursor to the end and throws.
     void Read(void* destination, std::size_t count);
 
-    /// Reads any record or value that Serialization.h supports.
+    /// Reads any record or value that Serialization.h supports. If it throws, the cursor may have moved.
     template <class T>
     T ReadObject();  // defined in Serialization.h
 

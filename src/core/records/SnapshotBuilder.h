@@ -12,7 +12,7 @@ namespace Velkor {
 template <class T>
 class SnapshotBuilder {
 public:
-    /// Copies the snapshot to `out`. Returns false if there is none, because the container has changed since the last one.
+    /// Copies the snapshot to `out`. Returns false if there is none yet, or if the container has changed since.
     bool TryGet(ConstSharedArray<T>& out) const {
         if (!m_valid.load(std::memory_order_acquire)) return false;
         std::lock_guard lock(m_mutex);

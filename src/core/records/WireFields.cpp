@@ -14,8 +14,8 @@ constexpr std::size_t kMostUnits = std::numeric_limits<std::uint16_t>::max();
     throw Exception(__LINE__, "Velkor/include/Velkor/Fields", function, text);
 }
 
-// Reads a record from a MemoryReader. FieldVisitor itself reads most numbers, at its own cursor m_at. For everything else, and for
-// errors, `Reader` first moves the reader's cursor to m_at, and `Resume` sets m_at to the reader's cursor afterwards.
+// Reads a record from a MemoryReader. To be quick, most values are read at the visitor's own cursor, m_at. Where the MemoryReader itself
+// has to read, `Reader` first moves its cursor to m_at, and `Resume` sets m_at to that cursor afterwards.
 class FieldReader : public FieldVisitor {
 public:
     explicit FieldReader(MemoryReader& reader) : FieldVisitor(true), m_reader(reader) { Resume(); }

@@ -259,7 +259,7 @@ bool TryFormat(std::string& out, std::string_view format, FormatArguments argume
     try {
         if (!Fill(out, format, arguments)) return true;
     } catch (const Exception&) {
-        // An argument is a wide text that can't be converted.
+        // An argument is a wide text or character that can't be converted.
     }
     out.resize(before);
     return false;

@@ -56,7 +56,7 @@ struct FloatingToWstringConverter {
 };
 
 /// `Apply` returns true if the whole text is a number; white space and a sign may precede it. `out` is set in any case: a number that is
-/// too large or too small becomes the type's largest or smallest value, and a negative number wraps around if `out` is unsigned.
+/// too large or too small becomes one of the type's limits. If `out` is unsigned, negative numbers wrap around: -1 becomes the largest.
 class StringToIntegerConverter {
 public:
     explicit StringToIntegerConverter(int base = 10) : m_base(base) {}

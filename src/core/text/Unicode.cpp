@@ -34,7 +34,7 @@ std::string HexOf(std::string_view bytes) {
 }
 
 // The next four functions convert valid UTF-8 and UTF-16 without iconv, because opening a converter takes longer than converting a short
-// text. They return false if the text is invalid. The caller then uses iconv, which reports the error.
+// text. They return false if the text is invalid. To convert it, callers then use iconv, which reports the error.
 
 bool EncodeUtf8(std::wstring_view wide, std::string& out) {
     out.reserve(wide.size());

@@ -81,7 +81,7 @@ public:
     operator bool() const { return m_value.load(std::memory_order_acquire); }
 
     void Wait();
-    // These return true if the flag was set in time.
+    // The next two functions return true if the flag is set before the timeout.
     bool TimedWait(std::uint32_t milliseconds) { return WaitUntil(ConditionVariable::Deadline(milliseconds)); }
     bool WaitUntil(ConditionVariable::Time deadline);
 

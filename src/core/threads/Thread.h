@@ -29,10 +29,10 @@ public:
     Thread();
     Thread(const Thread&) = delete;
     Thread& operator=(const Thread&) = delete;
-    /// A thread that still runs is aborted and, after a second, interrupted.
+    /// A thread that still runs is aborted. If it hasn't ended after a second, it is interrupted.
     ~Thread();
 
-    // All return once the new thread runs.
+    // Each of the next four functions returns once the new thread runs.
     void Start(const std::string& name, std::function<int()> function, std::uint32_t interval);
     void Start(Executable* executable, std::uint32_t interval);
     void StartOnce(const std::string& name, std::function<void()> function);
@@ -92,7 +92,8 @@ std::uint32_t GetCurrentThreadId();
 std::uint32_t GetCurrentProcessId();
 std::uint32_t GetHardwareConcurrency();
 
-// These texts appear in the thread's status (ThreadStatus.h). They do nothing on threads that `Thread` and `ThreadGroup` didn't start.
+// The next four functions use the text in the calling thread's status (ThreadStatus.h). They do nothing on threads that `Thread` and
+// `ThreadGroup` didn't start.
 std::string GetStatusText();
 void SetStatusText(const std::string& text);
 void BeginBusyRegion(const std::string& text);

@@ -27,7 +27,7 @@ public:
     virtual bool HasOrdered(const ScheduleData*) const { return false; }
 };
 
-/// The work waits for its turn in the queues of all these objects.
+/// The work waits until it is its turn in the queues of several objects.
 class MultipleOrderBarrier : public Barrier {
 public:
     explicit MultipleOrderBarrier(const std::vector<const Schedulable*>& schedulables);

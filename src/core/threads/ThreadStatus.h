@@ -15,7 +15,7 @@ public:
     void Begin(std::uint32_t threadId, const std::string& name);
     std::string GetText() const;
     void SetText(const std::string& text);
-    /// Regions may be nested; the outermost one counts.
+    /// Regions may be nested. Only the outermost one is counted and timed.
     void BeginBusyRegion(const std::string& text);
     void EndBusyRegion(const std::string& text);
 

@@ -13,7 +13,7 @@ class WorkerThread {
 public:
     void Start(const std::string& name, std::uint32_t interval);
 
-    /// Any thread, and the work itself, may add more.
+    /// Any thread may call this, also from inside a queued function.
     void AddWork(std::function<void()> function, const std::string& name);
 
     /// Work that is still queued when the thread ends is not run.

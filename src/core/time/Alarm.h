@@ -38,7 +38,7 @@ Alarm YearlyAlarmAt(int month, int day, AlarmTime time);
 /// Returns 2 for "February" or "Feb". Throws `Exception` if no month has this name.
 int MonthOf(const std::string& name);
 
-// These accept the time of day in any form of AlarmTime: `DailyAlarm(8, 30)`, `DailyAlarm("08:30")`.
+// The functions below accept the time of day in any form of AlarmTime: `DailyAlarm(8, 30)`, `DailyAlarm("08:30")`.
 
 template <class... Time>
 Alarm DailyAlarm(const Time&... time) {

@@ -79,7 +79,7 @@ private:
     /// If the date hasn't come yet, sets m_due to a second from now at most, since the clock may be set in the meantime.
     bool IsDateReached() {
         using std::chrono::system_clock;
-        // system_clock can't express dates far ahead: on some phones it ends in 2038.
+        // Dates far ahead can't be converted: on some phones, time_t ends in 2038.
         const bool isFar = m_date > DateTime::Now() + TimeSpan(std::chrono::hours(24));
         const auto left = isFar ? std::chrono::hours(24) : system_clock::from_time_t(m_date.ToTimeT()) - system_clock::now();
         m_due = Clock::now() + std::min<Clock::duration>(left, std::chrono::seconds(1));

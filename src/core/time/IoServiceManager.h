@@ -8,7 +8,7 @@
 
 namespace Velkor::Asio {
 
-/// Runs the handlers of timers. It has one thread for every 256 active timers, and at least one.
+/// Runs the handlers of timers. It has at least one thread for every 256 active timers.
 class IoServiceManager {
 public:
     /// Null at the end of the process.

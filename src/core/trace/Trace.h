@@ -18,7 +18,7 @@ enum Level : std::uint32_t { None, Verbose, Info, Warning, Error, Disabled };
 void Write(Level level, const std::string& text);
 void WriteW(Level level, const std::wstring& text);
 
-// These never throw if a pattern doesn't fit its arguments. The message is dropped, with a note on standard output.
+// If a pattern doesn't fit its arguments, the functions below don't throw. They drop the message, with a note on standard output.
 void WriteFormatted(Level level, std::string_view format, FormatArguments arguments);
 
 inline void WriteVerbose(const std::string& text) { Write(Verbose, text); }
@@ -92,7 +92,7 @@ public:
 void AddListener(Listener* listener, Level minimumLevel);
 void RemoveListener(Listener* listener);
 void ChangeListenerMinLevel(Listener* listener, Level minimumLevel);
-/// Gets no messages until its minimum level is lowered.
+/// Returns the listener for debuggers. It gets no messages until its minimum level is lowered.
 Listener* GetDebuggerListener();
 
 /// Owns a listener and keeps it registered.

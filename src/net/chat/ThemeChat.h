@@ -38,7 +38,7 @@ struct ChannelId {
 
 /// Why a line wasn't delivered.
 struct ChatForbidData {
-    std::uint32_t value = 0;  // the chat service puts the theme id here
+    std::uint32_t value = 0;  // the message service puts the theme id here
     std::uint32_t type = 0;
     std::wstring name;
 

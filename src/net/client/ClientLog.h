@@ -12,7 +12,7 @@ private:
     Velkor::Mutex m_mutex;
 };
 
-/// Adds that listener to the trace, and removes it.
+/// Adds a `MobileClientListener` to the trace, and removes it.
 class ClientLog {
 public:
     static void Start();

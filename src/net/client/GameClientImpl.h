@@ -74,7 +74,7 @@ public:
     void OnLeftGame(LeaveGameReason reason);
     void OnUserDisconnecting();
     void Expel(LeaveGameReason reason);
-    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // true after Leave, also while the join is unanswered
+    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // true from Leave until the room has been left
     bool IsAnswerOverdue() const;                                // true if the base server hasn't answered a join or leave in time
     void AwaitAnswerAnew();                                      // restarts that time limit, if an answer is awaited
     LeaveGameReason GetExpelReason() const { return m_expelReason; }
@@ -106,7 +106,7 @@ private:
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::atomic<bool> m_byAddress{false};
 
-    // These write only if something in the process has opened the files for their names.
+    // The two loggers write only if something in the process has opened the files for their names.
     Velkor::Logger m_receiveLog;
     Velkor::Logger m_sendLog;
 

@@ -132,7 +132,8 @@ public:
     }
     void TakeBack() { m_lent.TakeBack(0); }
 
-    /// Calls a method, as in `Use(&Callbacks::OnJoined)`, or a function that takes a T&. Returns false if the object was taken back.
+    /// Calls a method, as in `Use(&Callbacks::OnJoined)`, or a function that takes a T&. Returns false if the object was null or has been
+    /// taken back.
     template <class F>
     bool Use(F&& use) {
         return m_lent.Use(0, [&](T* object) { std::invoke(use, *object); });

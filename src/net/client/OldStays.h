@@ -6,7 +6,7 @@ namespace Pv2 {
 /// The users whose last session the platform may still take for open, because their link broke without a logout. Until the platform
 /// notices, it refuses their next login as a second one. Any thread may call it.
 struct OldStays {
-    static void Note(const std::string& user, bool isOpen);  // called at the end of each session
+    static void Note(const std::string& user, bool isOpen);  // called when a session or an unfinished login ends
     static bool Has(const std::string& user);
 };
 

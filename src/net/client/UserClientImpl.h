@@ -44,7 +44,8 @@ public:
     virtual void OnServiceCommand(ServiceType type, const Command& command) = 0;
 };
 
-/// The implementation of IUserClient. A socket thread drives its state machine and both links; a worker thread runs most callbacks.
+/// The implementation of IUserClient. A socket thread drives its state machine and both links. Callbacks come on this thread or on a
+/// worker thread.
 ///
 /// Callers have handles (MakeHandle). When the last one is released, the client logs out and stops. The client's own games and services
 /// use plain shared pointers (shared_from_this). These only keep the memory, so they don't keep the user online.
@@ -239,7 +240,7 @@ private:
     void OnDepositValue(std::uint32_t value);
     void OnLoginCount(std::uint32_t value);
 
-    // The same on the worker thread
+    // Commands of the base server, on the worker thread
     void PermitJoinGame(const PermitJoinGameContent& content);
     void PermitLeaveGame(const PermitLeaveGameContent& content);
     void GiveOverdueAnswers();
@@ -277,7 +278,7 @@ private:
     Velkor::FiniteState<State, S_INITIAL> m_state;
     std::atomic<bool> m_connectRequested{false};
     std::atomic<bool> m_disconnectRequested{false};  // never cleared
-    std::atomic<bool> m_released{false};             // the last handle has been released
+    std::atomic<bool> m_released{false};             // the last handle has been released, or Stop was called
     std::atomic<AccessDenyReason> m_accessDenyReason{AccessDenyReason::None};
     std::atomic<UserDisconnectReason> m_disconnectReason{UserDisconnectReason::NotConnected};
     std::atomic<bool> m_disconnectedIssued{false};

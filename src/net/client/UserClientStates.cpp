@@ -250,7 +250,7 @@ void UserClient::DoBaseWaitReconnect() {
     if (m_disconnectRequested) {
         DenyAndEnd(AccessDenyReason::NoBaseServer);
     } else if (HasReached(m_reconnectAt)) {
-        m_state = S_LOGIN_CONNECTED;  // the link to the login server is still open: request another transfer
+        m_state = S_LOGIN_CONNECTED;  // request another transfer over the old link to the login server
     }
 }
 
@@ -295,7 +295,7 @@ void UserClient::CheckTransfer() {
         DenyAndEnd(AccessDenyReason::NoBaseServer);
     } else if (IsClosed(m_loginLink->GetConnectState()) && transfer != TRANSFER_COMPLETED) {
         m_state = S_BASE_DISCONNECTING_BEFORE_TRANSFERED;
-        OldStays::Note(m_parameters.userName, true);  // the base server may have accepted the login, and lost its link as well
+        OldStays::Note(m_parameters.userName, true);  // the base server may have accepted the login, and its link may be broken, too
     } else if (IsClosed(m_baseLink->GetConnectState())) {
         Velkor::Trace::WriteWarning("Disconnected by Base when registering: %s", GetUserName());
         const bool isUnanswered = m_state == S_BASE_REGISTERING && !m_registerUntil;

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The commands between the login screen and the account server. Their fields have fixed offsets. Those that a short payload lacks are zero.
+// The commands between the login screen and the account server. Fields have fixed offsets; those that a short payload lacks are zero.
 namespace Pv2 {
 
 enum AccountToUser : std::uint8_t {

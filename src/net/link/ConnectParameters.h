@@ -19,10 +19,10 @@ struct UserClientKey {
 struct ConnectParameters {
     std::string userName;
     std::string password;
-    Velkor::IpEndpoint server;  // the login server; after a permitted transfer the base server
+    Velkor::IpEndpoint server;  // the next server to connect to
     std::string gameName;
     UserClientKey userClientKey;
-    std::uint32_t loginValue = 0;      // key from the previous server, which the next one checks
+    std::uint32_t loginValue = 0;      // a number that the server checks, such as a key from the previous server
     std::uint32_t reconnectDelay = 0;  // milliseconds
     std::uint32_t maxRetries = 0;
     std::uint32_t loginFlag = 1;  // 1: account and password; otherwise the kind of login code

@@ -11,11 +11,11 @@
 
 namespace PvMobile {
 
-/// The TCP connection of a link. Packs commands into frames, and sends and receives them when its functions are called: it has no thread.
+/// The TCP connection of a link. Packs commands into frames, and sends and receives them only while its functions are called.
 /// Only Start and WaitWriteEnable block. Any thread may send and receive, but only the owner's thread may call Start and Disconnect.
 class Connector : public OrvelObject {
 public:
-    static constexpr std::uint32_t kWindowLimit = 30720;  // bytes that are sent per second
+    static constexpr std::uint32_t kWindowLimit = 30720;  // after so many bytes, sending pauses until the next second
 
     Connector();
     ~Connector() override;

@@ -13,7 +13,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint32_t kLoginTime = 60000;  // ms from the connection to the first command
+constexpr std::uint32_t kLoginTime = 60000;  // ms from the connection to the first frame after the login
 constexpr std::uint32_t kIdleTime = 120000;
 constexpr std::uint64_t kKeepAliveTime = 5000;
 constexpr std::uint64_t kPeerCloseTime = 5000;

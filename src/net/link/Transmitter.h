@@ -25,7 +25,7 @@ enum TRANSMIT_STATUS : std::int32_t {
 };
 
 /// One link to a platform server. It logs in, passes received commands to OnCommand, sends keep-alives, closes in an orderly way, and may
-/// reconnect. One thread calls Connect and then MainProcess about once a millisecond; all hooks run inside these two.
+/// reconnect. The owner calls Connect, and then MainProcess again and again. All hooks except OnSend run inside these two.
 class Transmitter : public OrvelObject {
 public:
     Transmitter();
@@ -33,9 +33,9 @@ public:
     const char* GetClassName() const override { return "Transmitter"; }
 
     void SetRemote(const std::string& host, std::uint16_t port);
-    /// Returns when the socket is connected and the login record queued, or when `connectTimeout` (ms; 0 means 30 s) has passed.
+    /// Returns when the socket is connected and the login record queued, or when this has failed. `connectTimeout` is in ms; 0 means 30 s.
     NetResult Connect(bool transform, std::int16_t loginRequest, bool flag, int bufferCount, int connectTimeout);
-    void GiveUpConnecting() { m_connector.GiveUp(); }  // from any thread; the link can't be used afterwards
+    void GiveUpConnecting() { m_connector.GiveUp(); }  // from any thread; the link can't connect afterwards
     virtual void MainProcess();
     NetResult Disconnect();  // begins an orderly close; OnDisconnect is called at its end
 
@@ -68,7 +68,7 @@ protected:
     virtual bool CheckReadyCondition() { return true; }
     virtual void OnReady() {}
     virtual bool OnCommand(std::uint8_t command, Payload payload) = 0;  // returns false if it is invalid, which closes the link
-    virtual void OnReceive(std::uint8_t, Payload) {}                    // called for every received frame
+    virtual void OnReceive(std::uint8_t, Payload) {}                    // called for every received frame, until the link closes
     virtual void OnSend(std::uint8_t, Payload) {}                       // called for everything that is passed to SendData
     virtual void KeepAlivePulse();
     virtual void OnTimeout();

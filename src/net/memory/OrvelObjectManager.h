@@ -13,7 +13,7 @@ public:
     virtual void Cleanup() { delete this; }
 };
 
-/// Destroys the registered objects when the program shuts down, the last registered first.
+/// Destroys the registered objects in `Fini`, the last registered first.
 class OrvelObjectManager : public OrvelObject {
 public:
     static bool Init();  // once; false afterwards
@@ -22,7 +22,7 @@ public:
 
     const char* GetClassName() const override { return "OrvelObjectManager"; }
 
-    // NET_FAILED for null and for an object that isn't registered.
+    // RegisterObject returns NET_FAILED for null, and UnregisterObject for an object that isn't registered.
     int RegisterObject(OrvelCleanup* object);
     int UnregisterObject(OrvelCleanup* object);
     void Clear();

@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kHandlerName[] = "FinanceCommandTranslator";
 
-// The service's command types. The game has other codes for them.
+// The service's command types. The game sends its commands under other codes.
 enum FinanceCommand : std::uint8_t {
     LISTENER_READY = 11,
     PRIZE_ITEMS = 12,

@@ -19,7 +19,8 @@ class IUserClientAdapter;
 /// Carries an older game's finance commands to the platform's finance service, and the answers back in the game's own layouts.
 class FinanceCommandTranslator {
 public:
-    /// The link command that finance bytes travel under, in both directions. Their first byte is the game's own code.
+    /// The link command that finance bytes travel under, in both directions. Their first byte is the game's own code when the game sends
+    /// them, and a command type of the service when it receives them.
     static constexpr std::uint8_t kLinkCommand = 241;
 
     explicit FinanceCommandTranslator(IUserClientAdapter* adapter);

@@ -49,7 +49,7 @@ public:
     bool QueryValue(const std::string& name, JsonValue& out) const;
     bool QueryArray(const std::string& name, std::vector<JsonValue>& out) const;
 
-    // These turn a null into an object. For other values that aren't objects they throw.
+    // The setters turn a null into an object. For other values that aren't objects, they throw.
     void SetBool(const std::string& name, bool value);
     void SetInt(const std::string& name, std::int32_t value);
     void SetUint(const std::string& name, std::uint32_t value);

@@ -18,10 +18,10 @@ struct ServerSetting {
     std::uint8_t maxLevel = 0;
     std::uint8_t maxDisconnectedRate = 0;
     std::uint8_t scoreIndex = 0;
-    std::uint32_t matchScore = 0;  // bit n is set if the room offers the n-th of the game's stakes
+    std::uint32_t matchScore = 0;  // one bit for each of the game's stakes, set if the room offers it
     std::uint8_t roundCount = 0;
     std::uint32_t changeThree = 0;  // 1 or 3 if the players exchange three cards
-    std::uint32_t multiplier = 0;   // its lowest set bit says which of the fixed limit multiples the room has
+    std::uint32_t multiplier = 0;   // the lowest set bit selects the least money, as a multiple of the stake
     std::uint8_t themeGroup = 0;
     bool isJoinable = false;
 
@@ -29,7 +29,7 @@ struct ServerSetting {
     void ReadFromStream(Velkor::MemoryReader& reader);
 };
 
-/// A group of rooms on the platform. 11 to 16 are in use. Rooms with 0 or 17 count as not active.
+/// A group of rooms on the platform. Rooms with 0 or 17 count as not active.
 enum class LobbyId : std::int32_t { None = 0 };
 
 /// One mahjong server behind a room.
@@ -88,7 +88,7 @@ struct ComplexSetting {
     std::int32_t changeThree = 0;
     std::uint32_t multiplier = 0;
     bool isFreeServer = false;
-    // The games fill these three from the room's server setting; JSON and scripts don't carry them.
+    // The next three come from the room's custom status; JSON and scripts don't carry them.
     std::uint8_t themeGroup = 0;
     std::uint8_t isJoinable = 0;
     std::uint32_t optionFlags = 0;

@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-/// One prize that waits for the user at the finance service.
+/// One of the user's prizes at the finance service, claimed or not.
 struct PrizeItemContent {
     std::uint32_t id = 0;
     std::string code;  // a PrizeCode

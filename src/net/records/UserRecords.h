@@ -44,7 +44,7 @@ struct DailyRefillResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Two counters of how much the user has paid into the account. The date isn't sent.
+/// Two levels, which the user reaches by depositing money. The date isn't sent.
 struct ContestRecharge {
     std::uint32_t value1 = 0;
     std::uint32_t value2 = 0;

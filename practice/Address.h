@@ -14,7 +14,7 @@ struct Address {
     auto operator<=>(const Address&) const = default;
 
     Pv2::ServiceType service = Pv2::ServiceType::None;
-    int outer = kBare;  // service command that wraps the model's commands; `kBare` if none does
+    int outer = kBare;  // type of the command that wraps the model's commands; `kBare` if none does
 };
 
 }

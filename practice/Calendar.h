@@ -11,7 +11,7 @@ public:
     explicit Calendar(Loop& loop) : m_loop(loop) {}
     void Begin(const Velkor::DateTime& start);  // an invalid date means the present time
 
-    const Velkor::DateTime& Start() const { return m_start; }  // the world's dates are counted in minutes from here
+    const Velkor::DateTime& Start() const { return m_start; }  // times in practice/world are counted from here
     Velkor::DateTime Now() const;                              // in whole seconds
     static std::time_t ToTimeT(const Velkor::DateTime& time);  // seconds since 1970 UTC, which some records use
     // Moves the calendar forward. Work that falls due on the way runs in order, each at its own date and time.

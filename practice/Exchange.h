@@ -14,7 +14,7 @@ public:
     explicit Exchange(Hub& hub) : m_hub(hub) {}
 
     /// Calls `handler` for each command that arrives at this address. An address whose `outer` is `kBare` gets all commands of its service
-    /// that no other address takes. It may have several handlers, which all get these commands.
+    /// that no other address takes. Such an address may have several handlers, which all get these commands.
     void Serve(Address address, Handler handler);
     void ServePass(int type, PassHandler handler);
     void Clear();

@@ -61,7 +61,7 @@ public:
     Faults faults;
     World world;
     Calendar calendar{loop};
-    Velkor::Random random;  // source of everything random, except keys
+    Velkor::Random random;  // for services and the dice games; other games have generators of their own
     Exchange exchange{*this};
     std::map<std::string, std::unique_ptr<Server>> servers;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme name

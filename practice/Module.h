@@ -91,7 +91,7 @@ private:
     std::uint32_t NextSerial() const;
 };
 
-/// The same for a model at a table, whose commands are pass commands.
+/// The platform's side of a model at a table, whose commands are pass commands. Otherwise like `ServicePart`.
 class PassPart : public Module {
 public:
     PassPart(Hub& hub, int passType);

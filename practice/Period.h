@@ -20,7 +20,7 @@ struct Period {
         if (!IsOver(calendar)) calendar.At(End(calendar), [changed] { changed(false); });
     }
 
-    /// A record that has a period calls this from its own `Fields`.
+    /// A record can call this from its own `Fields`, so that `begins` and `ends` are its own members in practice/world.
     void Fields(Velkor::FieldVisitor& v) {
         v.I32("begins", begins);
         v.I32("ends", ends);

@@ -16,7 +16,7 @@ struct Options {
     std::string files = {};                           // folder whose files the "web" server offers; empty means none
     bool print = false;                               // prints all commands, sent and received, to standard output
     std::string changes = {};                         // JSON text that is merged into the world, like the files of practice/world
-    // Seed of everything random. 0 means the world's seed or SORVANTA_SEED. Without these, a new one is chosen and printed.
+    // Seed of all cards, dice and prizes. 0 means the world's seed or SORVANTA_SEED. Without these, a new one is chosen and printed.
     std::uint32_t seed = 0;
 };
 
@@ -73,12 +73,12 @@ public:
     void WinJackPot(const std::string& user, const std::string& theme);
     void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // presets the next spin that isn't preset yet
 
-    // These act on all tables of a room.
+    // For rooms with tables
     void Lay(const std::string& theme, const std::string& cards);  // presets the cards of the next deal, in the game's own notation
     void DropBot(const std::string& theme);                        // at each table, one bot loses its connection
-    void EndGames(const std::string& theme);                       // ends all games as soon as possible
+    void EndGames(const std::string& theme);                       // ends all games in the room as soon as possible
 
-    std::vector<Heard> TakeHeard();   // everything since the last call
+    std::vector<Heard> TakeHeard();   // everything since the last call; if these are thousands, without the oldest
     Hub& GetHub() { return *m_hub; }  // for tests of single modules; use it inside `Run`
     void Run(const std::function<void(Hub&)>& work);
 

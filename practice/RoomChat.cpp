@@ -1,7 +1,7 @@
 #include "net/chat/ThemeChat.h"
 #include "practice/Hub.h"
 
-// The room's chat. It uses pass commands, which travel over the game's connection but don't belong to the game.
+// A room's chat. It uses pass commands, which travel together with those of the game, but don't belong to it.
 namespace practice {
 namespace {
 

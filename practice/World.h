@@ -22,7 +22,7 @@ struct Account {
     std::string email;           // receives a forgotten password
     std::wstring nickname;       // empty: the name
     bool needsNickname = false;  // the player must register one before they can sign in
-    std::uint32_t id = 0;        // 0: the next free one
+    std::uint32_t id = 0;        // 0: the platform chooses one
     bool isWoman = true;
     std::uint32_t kind = 0;
     std::string picture;
@@ -41,12 +41,13 @@ struct Theme {
     std::string name;
     std::wstring title;
     std::wstring description;
-    std::uint32_t id = 0;  // the game's id * 10000 + a number; 0: the next free one of its game
+    std::uint32_t id = 0;  // the game's id * 10000 + a number; 0: the number is the room's place in `themes`, from 1
     std::uint32_t maxPlayers = 1000;
     std::uint32_t maxRooms = 250;
     std::uint8_t serverType = 0;
-    Pv2::Poker::ServerSetting setting;       // sent with the room list if it has a `lobbyId`
-    std::string custom;                      // sent with the room list otherwise; in hexadecimal
+    // The room list contains `setting` if it has a `lobbyId`, and otherwise `custom`. Some games send a record of their own instead.
+    Pv2::Poker::ServerSetting setting;
+    std::string custom;                      // bytes in hexadecimal
     std::shared_ptr<const Json::Value> own;  // the member "own": settings that only its game knows
 
     void Fields(Velkor::FieldVisitor& v);
@@ -99,8 +100,8 @@ struct World {
     std::vector<Game> games;
     std::vector<Rival> rivals;
     Site site;
-    Velkor::DateTime start;                   // start of the calendar; the present time if there is none
-    std::uint32_t seed = 0;                   // seed of everything random; 0 means another one each time
+    Velkor::DateTime start;                   // start of the calendar; if there is none, SORVANTA_START or the present time
+    std::uint32_t seed = 0;                   // seed of all cards, dice and prizes; 0 means SORVANTA_SEED, or another one each time
     std::shared_ptr<const Json::Value> json;  // the whole world, including the settings of modules
     std::string verifyCode;                   // four digits that all pictures of verification codes show; empty means new ones each time
 

@@ -18,7 +18,7 @@
 // Two players visit the platform, step by step. This also shows how to use the client library.
 namespace {
 
-/// One player. All events are printed and remembered, and `Await` waits for one.
+/// One player. `Happens` prints an event and remembers it, and `Await` waits for one.
 class Visitor : public Pv2::IUserClientCallbacks, public Pv2::IGameClientCallbacks {
 public:
     explicit Visitor(std::string name) : m_name(std::move(name)) {}

@@ -3,7 +3,7 @@
 
 namespace practice {
 
-/// The accounts that an offer in practice/world is for. "users" lists their names; "*" means all accounts.
+/// The accounts to which a setting in practice/world applies. "users" lists their names; "*" means all accounts.
 struct Audience {
     std::vector<std::string> users;
 

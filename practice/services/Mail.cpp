@@ -60,7 +60,7 @@ std::string TextAt(const Bytes& record, std::size_t at, std::size_t width) {
     return Velkor::FromBig5({text, strnlen(text, std::min(width, record.size() - at))});
 }
 
-/// Makes a record. All of them begin with the mailbox's owner and a number.
+/// Makes a record. Every record begins with the mailbox's owner and a number.
 Bytes Record(const Player& owner, std::int32_t value, std::size_t size) {
     Bytes record(size);
     PutText(record, 0, kUserName, Velkor::NarrowString(owner.account.nickname));

@@ -27,7 +27,7 @@ public:
 
     explicit Mail(Hub& hub);
     void Deliver(Player& receiver, const Letter& letter);  // also works if the mailbox is full
-    // Sends a letter about a prize that the player has already received.
+    // Sends a letter about a prize that the platform has already given to the player.
     void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
     /// Sends a letter about coins won or lost at a table without the player seeing it. `returned` is what the player gets back of the money
     /// that was held back when they left.
@@ -60,7 +60,7 @@ private:
     ByPlayer<Prizes> m_prizes;
     std::int32_t m_lastIndex = 0;
     std::uint32_t m_capacity = 100;
-    std::string m_answerer;  // account that answers every letter
+    std::string m_answerer;  // name of an account that answers the letters it gets
 };
 
 }

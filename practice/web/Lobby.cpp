@@ -58,7 +58,7 @@ const Page s_titles("/rd2/Apple/com.orvel.PokerService/TitleInfo/TitleInfo.json.
             "text/xml; charset=utf-8"};
 });
 
-// The app joins an address that ends in "/" and a path that begins with "/", so the page needs both paths.
+// The app joins an address that ends in "/" and a path that begins with "/", so it requests the path with two slashes.
 Answer BugReport(Hub&, const Request& request) {
     return Html("問題回報", request.Field("NICKNAME") + "（" + request.Field("MNO") + "）：" + request.Field("MEMO"));
 }

@@ -45,7 +45,7 @@ std::string ZipArchive(const Fields& files) {
 }
 
 std::string PackageArchive(const std::string& name, const Fields& files) {
-    const std::size_t folder = name.rfind('/') + 1;  // the archive is unpacked into this folder
+    const std::size_t folder = name.rfind('/') + 1;  // length of the folder's name; the archive is unpacked there
     Fields archive, paths, folders;
     for (const auto& [path, bytes] : files) {
         archive[path.substr(folder)] = bytes;

@@ -2,7 +2,7 @@
 
 #include "practice/Hub.h"
 
-// The web services that the app calls when it starts, and those to which it reports what happens later.
+// The web services from which the app gets its settings, and those to which it reports what happens.
 namespace practice::web {
 namespace {
 

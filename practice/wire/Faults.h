@@ -22,11 +22,11 @@ public:
     /// True if the server must ignore this request.
     bool TakeIgnored(const std::string& server, const std::string& user, int command);
 
-    // The same for the answers of modules.
+    // Like `TakeRefusal` and `TakeForFrame`, but for the commands of modules.
     std::optional<std::uint32_t> TakeRefusal(Address address, const std::string& user, int command);
     std::optional<ServiceFault> TakeForAnswer(Address address, const std::string& user, int command);
 
-    /// The same for games: with `refusal`, a fault that refuses the player's request, otherwise one that happens to the game's command.
+    /// For games. With `refusal`, returns a fault that refuses the player's request, otherwise one that happens to the game's command.
     std::optional<GameFault> TakeForGame(bool refusal, const std::string& game, const std::string& user, int command);
 
 private:

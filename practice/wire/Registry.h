@@ -7,7 +7,7 @@
 
 namespace practice {
 
-/// A register of all classes that derive from one base class, by key. A static object in the file of each class registers it:
+/// A register of classes with a common base class, by key. A static object in the file of each class registers it:
 ///     const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");
 template <class Key, class Module, class... Arguments>
 class Registry {

@@ -10,7 +10,7 @@ namespace practice {
 using Bytes = std::vector<std::uint8_t>;
 using ByteView = std::span<const std::uint8_t>;
 
-/// The byte stream of one connection. Sending never blocks and keeps the order. Lag and the faults of a connection are simulated here.
+/// The byte stream of one connection. Sending never blocks. Lag and the faults of a connection are simulated here.
 class Stream {
 public:
     class User {
@@ -62,7 +62,7 @@ private:
     std::uint64_t m_numSent = 0;
     std::uint64_t m_due = 0;
     std::uint32_t m_pace = 0;           // bytes a second; 0: all at once
-    std::uint64_t m_left = ~0ull >> 1;  // bytes until the break
+    std::uint64_t m_left = ~0ull >> 1;  // bytes that can still be sent before a fault closes the connection
     Ending m_ending = Ending::Closed;
     bool m_muted = false, m_closing = false, m_peerClosed = false, m_ended = false;
     Loop::Timer m_dueTimer = 0, m_endTimer = 0;

@@ -13,8 +13,8 @@ struct FantanSettings {
 
 /// A table of Fantan. If a player leaves a game, a bot replaces them.
 ///
-/// Preset cards are thirteen for the player who came first, and then thirteen for each of the others, in the order of turns. A first word
-/// such as "door=7H" sets the door card.
+/// Preset cards are thirteen for the player with the lowest `Chair::id`, who usually came first, and then thirteen for each of the others,
+/// in the order of turns. A first word such as "door=7H" sets the door card.
 class FantanDealer : public ListedDealer {
 public:
     FantanDealer(ListedRoom& room, const Table::TableData& table);

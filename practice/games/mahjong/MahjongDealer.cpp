@@ -56,7 +56,7 @@ void MahjongDealer::Start() {
     for (const Chair& chair : m_chairs) {
         if (chair.seat) continue;
         std::size_t role = IdOf(chair);
-        while (std::ranges::count(roles.roles, kRoles[role % std::size(kRoles)]) > 0) ++role;  // no figure comes twice
+        while (std::ranges::count(roles.roles, kRoles[role % std::size(kRoles)]) > 0) ++role;  // each bot's figure differs from all others
         roles.roles[chair.index] = kRoles[role % std::size(kRoles)];
     }
     Announce();

@@ -132,7 +132,9 @@ private:
     Mj::BySeat<Hand> m_hands;
     Tiles m_goldCards;
     int m_multiplier = 1;
-    Tile m_loose;                // the last discard, until it is clear who gets it; after a win, the winning tile
+    // The last discard, until it is clear who gets it. After a win, it is the winning tile, unless that is a flower or was robbed from a
+    // kong.
+    Tile m_loose;
     std::uint16_t m_throws = 0;  // number of discards in this round
 
     // A player's choice in the move for which the table is waiting.

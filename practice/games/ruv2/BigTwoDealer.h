@@ -17,8 +17,8 @@ struct Terms {
 
 /// A table of Big Two, for one game.
 ///
-/// Preset cards are thirteen for the player who came first, and then thirteen for each of the others, in the order of turns: right, top,
-/// left.
+/// Preset cards are thirteen for the player with the lowest `Chair::id`, who usually came first, and then thirteen for each of the others,
+/// in the order of turns: right, top, left.
 class BigTwoDealer : public Dealer {
 public:
     BigTwoDealer(TableRoom& room, const Terms& terms);

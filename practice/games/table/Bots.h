@@ -11,7 +11,8 @@ public:
     using Module::Module;
 
     /// Returns a free bot for a table where `company` sits; null entries mean free seats. `pick` is a random number that chooses the bot.
-    /// Its avatar differs from those of the others. If it has less than `leastMoney`, the platform gives it the rest.
+    /// If there are enough avatars, the bot's differs from those of the others. If the bot has less than `leastMoney`, the platform gives
+    /// it the rest.
     Player& Hire(std::uint32_t pick, std::uint32_t leastMoney, std::span<Player* const> company);
     void Release(Player& bot);
 

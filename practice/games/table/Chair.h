@@ -10,7 +10,7 @@ namespace practice {
 struct Chair {
     /// The money of a player who has left, while their hand is played to its end for them.
     struct LastHand {
-        // The chair's `total` and `staked` when the player left. `total` also contains what the house has won or lost for them since.
+        // The chair's `total` and `staked` when the player left. Later, what the house pays for them is subtracted from this `total`.
         std::int64_t total = 0, staked = 0;
         std::optional<std::uint32_t> limit = {};  // most that the player can still lose; empty if that is all their money
         bool isHeld = false;                      // the player has paid `limit` in advance, and gets back what is left of it

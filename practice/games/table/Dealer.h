@@ -35,7 +35,8 @@ struct Waiting {
     bool asksWatchers = false;                // if true, spectators must send the acknowledgement, too; they are never removed
     std::pair<int, int> pause = {600, 1800};  // shortest and longest time that a bot takes for a decision, in milliseconds
 
-    std::function<void(Chair&)> each = {};  // called for each taken chair when the table no longer waits for it, for whatever reason
+    // Neither of these functions is called after `StopWaiting`.
+    std::function<void(Chair&)> each = {};  // called for each taken chair as soon as the table no longer waits for it
     std::function<void()> then = {};        // called when the table no longer waits for anybody
 };
 
@@ -116,7 +117,7 @@ protected:
     bool IsCalledOff() const { return m_isCalledOff; }
     bool HasAnyoneLeft() const;
     bool IsAnyoneBankrupt() const;
-    int FirstComer() const;  // the chair of the player who came first; all chairs must be taken
+    int FirstComer() const;  // chair of the player with the lowest `Chair::id`, who usually came first; all chairs must be taken
     Chairs ChairsThat(const std::function<bool(const Chair&)>& fits) const;
 
     // Spectators get the command, too, if `chairs` is `kAllChairs` or made with `AllBut`.
@@ -128,7 +129,7 @@ protected:
     void Extend(const Chair& chair, std::uint8_t command, std::uint64_t time);
     void Renew(Chair& chair);                    // restarts the player's time in all waits
     void SetAutomatic(Chair& chair, bool isOn);  // switches automatic play, and restarts the player's time for a decision
-    void StopWaiting();                          // ends all waits without calling `then`
+    void StopWaiting();                          // ends all waits without calling `each` or `then`
     Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
 
     /// Pays the results of a round, which are by chair, and reports them to the platform. Nobody loses more than they have. With
@@ -137,8 +138,8 @@ protected:
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     // Takes a stake, fee or penalty. Returns the amount that was taken, which is less if the player doesn't have enough.
     std::uint32_t Take(Chair& chair, std::uint32_t amount);
-    /// Pays an amount to a chair, or takes it if it is negative, apart from the result of a round. Returns the part that the player pays or
-    /// gets themselves; see `Chair::OwnMoney`.
+    /// Pays an amount to a chair, or takes it if it is negative. Returns the part that the player pays or gets themselves; see
+    /// `Chair::OwnMoney`.
     std::int64_t Move(Chair& chair, std::int64_t amount);
     void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // pays back what `Take` took in this round
     // Takes an amount from a player who leaves. They can't lose more than this, and get back what is left when their hand is over.

@@ -36,7 +36,7 @@ protected:
     /// shows it for up to `show` milliseconds, and requests the next round. After the last round, it only confirms.
     void EndRound(const Message& result, std::uint8_t receipt, std::uint64_t show, bool isLast, Loop::Work then);
 
-    std::vector<int> DealingOrder() const;  // the chair of the player who came first, then the others by number
+    std::vector<int> DealingOrder() const;  // the chair that `FirstComer` returns, then the others by number
 
     // Both send the final result, in which the player who has won most comes first, and free the table.
     void Finish(std::uint8_t command);

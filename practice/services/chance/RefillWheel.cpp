@@ -25,7 +25,7 @@ private:
 
     struct Settings {
         std::uint32_t price = 5;
-        std::vector<Prize> free, paid;  // the most valuable first
+        std::vector<Prize> free, paid;  // the first three of `paid` count as the big prizes
 
         void Fields(Velkor::FieldVisitor& v) {
             v.U32("price", price);

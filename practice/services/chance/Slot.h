@@ -39,11 +39,11 @@ private:
         bool isOld = false;  // uses the commands of older servers
         // Times in milliseconds. The result of a spin is reported to other modules after the client has shown it, because they may tell the
         // player about it.
-        // From the bet to the payment; if it were shorter, the player's money would change while the reels turn.
+        // `payAfter` is the time from the bet to the payment. If it were shorter, the player's money would change while the reels turn.
         std::uint32_t payAfter = 3500;
         std::uint32_t reelsStop = 4000;    // from the payment to the report, so that even the slowest reels have stopped
-        std::uint32_t jackPotShow = 9000;  // the same if the player wins the jackpot
-        std::uint32_t boxShow = 10400;     // the same if the player opens a box
+        std::uint32_t jackPotShow = 9000;  // instead of `reelsStop` if the player wins the jackpot
+        std::uint32_t boxShow = 10400;     // instead of `reelsStop` if the player opens a box
         std::uint32_t jackPotShare = 5;    // percent of each bet that go to the jackpot
         std::vector<Mode> modes = {{Pv2::PokerSlotMode::Big, 5000, 20000, 1000000}, {Pv2::PokerSlotMode::Small, 1000, 4000, 200000}};
 

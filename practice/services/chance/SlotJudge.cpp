@@ -6,7 +6,7 @@ namespace practice {
 
 const std::vector<Pv2::PokerSlotSymbolData>& SlotPayTable() {
     // clang-format off
-    static const std::vector<Pv2::PokerSlotSymbolData> table = {  // symbol, reels, percent
+    static const std::vector<Pv2::PokerSlotSymbolData> table = {  // symbol, number of reels that show it, percent of the bet, flag
         {2, 2, 500, 1}, {2, 3, 2500, 1},
         {3, 2, 300, 1}, {3, 3, 1500, 1},
         {4, 2, 150, 1}, {4, 3,  750, 1},

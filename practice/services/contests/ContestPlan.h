@@ -20,7 +20,7 @@ struct ContestPlan {
     std::string theme;        // name of a room, or kSlot; empty means all games without a contest of their own
     std::uint32_t room = 0;   // if `theme` is empty: which of the game's rooms, from 0
     std::uint32_t order = 1;  // its place in the room's list of contests; for the slot machine, the mode
-    bool inLobby = false;     // the lobby lists it, too
+    bool inLobby = false;     // the lobby's own list of rankings contains it, too
     Pv2::RankingType type = Pv2::RANKING_ACCUMULATION;
     std::int32_t begins = -60, ends = 7 * 24 * 60;
     std::uint32_t minStake = 0, maxStake = 0;  // only rounds with such stakes count; 0 means no limit
@@ -29,8 +29,10 @@ struct ContestPlan {
     std::int32_t multipleBegins = 0, multipleEnds = 0;
     std::uint32_t bestRounds = 3;       // number of rounds that count in a RANKING_ROUND
     std::uint32_t monsterLife = 20000;  // life of each monster in a RANKING_MONSTER
-    std::uint32_t rivalsBest = 50000;   // score of the best rival; each further one has three quarters of the one before
-    std::uint32_t rivalsPace = 10;      // about how fast these scores grow, in percent per hour
+    // The best rival's score when the platform starts. Each further rival has three quarters of the one before. In a contest that begins
+    // later, they start at 0.
+    std::uint32_t rivalsBest = 50000;
+    std::uint32_t rivalsPace = 10;  // about how fast the rivals' scores grow, in percent per hour
     bool hasHeadline = true;
     std::vector<ContestAward> awards = {{1, {.amount = 100000, .name = L"ｉ幣"}},
                                         {3, {.amount = 30000, .name = L"ｉ幣"}},

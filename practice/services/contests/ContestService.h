@@ -8,7 +8,7 @@ class ContestService : public ServicePart, private ContestWatcher {
 public:
     explicit ContestService(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::Poker, 55}) {}
 
-    void Push(const Message& command) const;  // sends a command to all players who have requested something in this session
+    void Push(const Message& command) const;  // sends a command to all players who have sent this service a request in this session
 
     void OnOpened() override;
     void OnGone(Player& player) override { m_listening.erase(&player); }

@@ -105,7 +105,7 @@ void Contests::End(Contest& contest) {
     }
     Tell(&ContestWatcher::OnEnded, contest);
 
-    // Dozens of contests end on the same day, and the marquee would be busy for minutes if all of them were announced.
+    // Many contests end at the same time, and the marquee would be busy for minutes if all of them were announced.
     if (standing.players.empty() || (!hadPlayers && !contest.plan.inLobby)) return;
     using enum Pv2::MsgColor;
     m_hub.Find<Broadcasts>()->Announce(

@@ -47,7 +47,7 @@ private:
     struct Book {
         std::vector<PrizeItemContent> prizes;
         std::vector<std::uint32_t> untold;
-        bool isListening = false;  // the client has made its first request in this session
+        bool isListening = false;  // the client has asked in this session whether prizes wait
     };
 
     static const CommandTable<Finance, Player&> kCommands;
@@ -99,7 +99,7 @@ private:
         } else if (code.IsMoney() || code.IsDiamond()) {
             m_hub.Give(player, {prize.code, prize.amount});
         } else {
-            return GET_PRIZE_ITEM_INVALID_INDEX;  // players collect these prizes elsewhere
+            return GET_PRIZE_ITEM_INVALID_INDEX;  // only items, coins and diamonds can be claimed here
         }
         prize.gotten = true;
         prize.gotTime = m_hub.calendar.Now();

@@ -39,7 +39,7 @@ private:
 
         void Fields(Velkor::FieldVisitor& v);
     };
-    /// What players own from the start.
+    /// What some players own from the start.
     struct Stock {
         Audience audience;
         std::vector<Pieces> items;

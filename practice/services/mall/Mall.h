@@ -15,7 +15,7 @@ public:
     /// Gives the player something for `days` more days. If `days` is 0, it is a single piece, which is used up. Single pieces are stored
     /// apart from what lasts for days. The client isn't notified.
     void Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days);
-    std::uint16_t StarOf(const Player& player);  // the outfit that the player has chosen
+    std::uint16_t StarOf(const Player& player);  // the outfit that the player wears
 
     /// The prop that works for a player during one game. It adds tai or points to each win.
     struct PropInUse {

@@ -13,7 +13,8 @@ public:
     // Sends players their list of avatars, by which their clients set the clock for the platform's time.
     void TellTime() { m_owned.Make(); }
     std::uint32_t Count() const { return m_settings.count; }
-    // 0 if the account uses no ready-made avatar.
+    // Returns the number of the account's ready-made avatar; 0 if it has none. A number above `Count` means the picture of a social
+    // network.
     std::uint32_t FaceOf(std::uint32_t accountId) const { return WearerOf(accountId).avatar; }
     std::string SocialIdOf(std::uint32_t accountId) const { return WearerOf(accountId).socialId; }
 

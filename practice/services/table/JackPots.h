@@ -12,7 +12,7 @@ public:
 
     /// Pays the room's jackpot to the player, and announces it. Returns the amount; 0 if the room has no jackpot.
     std::uint32_t Win(Player& player, const Room& room);
-    std::uint32_t Claim(Player& player, const Room& room);  // the same, but the room pays the player
+    std::uint32_t Claim(Player& player, const Room& room);  // like `Win`, but the room pays the player
     std::uint32_t ValueIn(const Room& room) const;
     std::uint32_t LeastStakeIn(const Room& room) const;
     std::vector<Pv2::JackPotInfo> Describe() const;  // for the lobby
@@ -24,7 +24,7 @@ private:
     struct Plan {
         std::wstring name;
         std::string theme, game;  // name of one room, or of a game for all of its rooms
-        std::string hand;         // a round that is reported with this word wins it; if empty, the room calls Win
+        std::string hand;         // a round that is reported with this word wins it; if empty, the room calls Win or Claim
         std::uint32_t start = 100000;
         std::uint32_t share = 2;                   // percent of each stake that go to the jackpot, at least one coin
         std::uint32_t minStake = 0, maxStake = 0;  // only such stakes count; 0 means no limit

@@ -16,8 +16,8 @@ public:
 
     /// Deals a hand to the next player, and replaces its flowers. Returns the replacements: one for each flower, and none of them a flower.
     Tiles Deal(Hand& hand);
-    /// Exchanges the tile `given[nth]` of a player for one from far behind in the wall. That is neither a flower nor equal to a tile in
-    /// `given`. `turns` says how many turns the player comes after the dealer.
+    /// Exchanges the tile `given[nth]` of a player for one from far behind in the wall. The new tile is neither a flower nor equal to a
+    /// tile in `given`. `turns` says how many turns the player comes after the dealer.
     Tile Exchange(const Tiles& given, int turns, int nth);
     static constexpr int ExchangePlace(int turns, int nth) { return 100 + 6 * turns + nth; }
 

@@ -7,7 +7,7 @@ namespace practice::bigtwo {
 struct Situation {
     Cards held;
     PokerHand table;                               // the combination to beat; `HAND_NONE` if the bot leads
-    bool opens = false;                            // see `Judge::Refusal`
+    bool opens = false;                            // true if the bot begins the round because it has the lowest 3
     std::size_t fewestOfOthers = Ruv2::kHandSize;  // cards of the opponent who has the fewest left
 };
 

@@ -8,7 +8,8 @@ namespace practice::bigtwo {
 
 using Ruv2::Cards, Ruv2::PokerHand, Ruv2::PokerHandType, Ruv2::Ruv2Card;
 
-/// The rules of Big Two, as the server applies them. `rules` are the flags of a room. Cards can be in any order.
+/// The rules of Big Two, as the server applies them. `rules` are the flags of a room. `Cards` can be in any order, but those of a
+/// `PokerHand` must be sorted.
 class Judge {
 public:
     explicit Judge(std::uint32_t rules) : m_rules(rules) {}

@@ -6,7 +6,7 @@ namespace practice::thirteen {
 
 using Result = Zavir13::tagPK13_SERVER_GAME_RESULT;
 
-/// Compares each hand with every other one. The result is complete except for its amounts of money.
+/// Compares each hand with every other one. The result only lacks the amounts of money, and how many rounds each player has won.
 Result Score(const Table::SeatIds& ids, const std::array<Piles, Table::kSeats>& hands, bool doublesMidFullHouse);
 int Total(const Zavir13::tagPK13_PLAYER_RESULT& player);
 

@@ -62,7 +62,7 @@ struct Stage : LoginWorld {
             },
             longest);
     }
-    /// True if the player can do something, as no loading view is in the way.
+    /// Waits until the stage is idle. Returns true if the player can act then, because no loading view covers it.
     bool IsReady() {
         return RunUntil([&] { return stage->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE; }) &&
                !LoadingView::Instance()->getIsLoading();

@@ -107,7 +107,7 @@ private:
     void OnMoneyChange() override { journal.Note("money"); }
 };
 
-/// The same for one game of this player.
+/// Joins a game for the player of a `Caller`, and records the callbacks of the game client.
 class GameCaller : public Pv2::IGameClientCallbacks {
 public:
     explicit GameCaller(Caller& caller) : game(caller.client->CreateGameClient(this)) {}

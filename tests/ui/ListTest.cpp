@@ -53,12 +53,12 @@ void Wheel(Headless& app, Vec2 at, Vec2 amount) {
 
 TEST(PagedTable, TurnsByDistanceOrSpeed) {
     const struct {
-        float way;  // the distance that the finger moves across
+        float way;  // the distance that the finger moves
         std::chrono::milliseconds time;
         int page;  // the page that is shown afterwards; before, it is page 1 of 0 to 2
     } kCases[] = {
-        {-140, 2000ms, 2},                     // 30 % of the page, however slow
-        {140, 2000ms, 0},  {-100, 2000ms, 1},  // neither far nor fast
+        {-140, 2000ms, 2},                     // more than 30 % of the page, however slow
+        {140, 2000ms, 0},  {-100, 2000ms, 1},  // the second drag is neither far nor fast
         {-100, 150ms, 2},                      // a flick: faster than 0.4 points per millisecond
         {100, 150ms, 0},
     };

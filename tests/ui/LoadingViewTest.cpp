@@ -73,7 +73,7 @@ TEST_F(LoadingViews, PercentageFollowsTheDownload) {
     EXPECT_EQ(percent->Text(), "2%");
     EXPECT_FALSE(view.IsLoadingCompelete());
     view.UpdateDownloadPercent(100);
-    app.Run(std::chrono::milliseconds(600));  // 33 steps
+    app.Run(std::chrono::milliseconds(600));  // the percentage rises by 3 in each frame
     EXPECT_EQ(percent->Text(), "100%");
     EXPECT_TRUE(view.IsLoadingCompelete());
     view.UnLoading();

@@ -32,7 +32,8 @@ TEST_F(Rolling, ArrivesInTimeAtAnyFrameRate) {
     number.SetRollSecond(0, 500, 2, 8);
     number.Start(end);
     EXPECT_EQ(text.Text(), "00000000");
-    for (int i = 0; i < 30; ++i) app.Step(1 / 30.0f);  // two ticks per frame, with no time between the first and the second
+    // The number changes 60 times per second, so twice in each of these frames.
+    for (int i = 0; i < 30; ++i) app.Step(1 / 30.0f);
     EXPECT_NEAR(std::stoi(text.Text()), 250, 10);
     EXPECT_EQ(ends, 0);
     app.Run(1.1s);

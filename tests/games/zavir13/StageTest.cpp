@@ -252,7 +252,7 @@ TEST_F(ThirteenStage, AForcedEndMayComeInPlaceOfTheDeal) {
     Open();
     Tell(PK13_SERVER_GAME_FORCE_FINISH, taPK13_GAME_FORCE_FINISH{.ids = kIds});
     UntilShown("leaveGame");
-    stage.ClearFinalResult();  // the game's page does this for the game before
+    stage.ClearFinalResult();  // the game's page calls this when it shows the table
     Tap("leaveGame");
     app.Step();
     EXPECT_TRUE(stage.GetFinalResultConfirmed());

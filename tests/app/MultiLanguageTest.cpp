@@ -48,7 +48,7 @@ TEST_F(MultiLanguageTest, TextsFollowTheDevicesLanguage) {
     }
 }
 
-TEST_F(MultiLanguageTest, PicturesHaveVariants) {
+TEST_F(MultiLanguageTest, LanguageWithoutPicturesUsesThoseOfAnother) {
     const auto names = [this] {
         std::string all;
         for (const int language : {2, 3, 8}) {

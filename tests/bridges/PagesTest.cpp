@@ -171,7 +171,7 @@ TEST(Mall, FigureIsBoughtChosenRememberedAndRunsOut) {
     EXPECT_NE(seated(), chosen.Get());
 }
 
-TEST(Mall, PlayerWithoutDiamondsIsSentToTheirStoreAndNextTimeSeesCoinsAgain) {
+TEST(Mall, PlayerWithoutDiamondsIsSentToTheDiamondStoreAndNextTimeSeesCoinsAgain) {
     InLobby player({.user = "bob"});
     player.Open(LOBBY_LAYER_STARAGENT);
     player.TapText("唐伯虎");

@@ -278,7 +278,7 @@ TEST(VideoPokerPlay, PlayerWhoLeavesRightAfterBettingIsAskedFirst) {
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
 }
 
-TEST(VideoPokerPlay, TheMoneyStaysCorrectInALongSessionAndTheMachineIsReservedAfterIt) {
+TEST(VideoPokerPlay, TheMoneyStaysCorrectInALongSessionAndThePlayerCanLeaveWithoutAnAnswer) {
     Gambler ana(R"("feverMinBet": 100, "feverGames": 2)");
     ana.Tap("auto");
     ana.Tap("deal");

@@ -390,7 +390,7 @@ const Case kNothingBought[] = {
          player.FaultLoginCode(practice::Fault::Delay, 11000);
          TapBuyAndBeToldOfNoAnswer(player);
      }},
-    {"HeLeavesTheOfferBeforeIt",
+    {"ThePlayerLeavesBeforeTheLoginCodeArrives",
      [](Buyer& player) {
          player.OpenOffer();
          player.FaultLoginCode(practice::Fault::Delay, 2000);
@@ -400,7 +400,7 @@ const Case kNothingBought[] = {
          ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
          player.Run(2s);
      }},
-    {"AnotherAccountSignsInBeforeIt",
+    {"AnotherAccountSignsInBeforeTheLoginCodeArrives",
      [](Buyer& player) {
          ASSERT_TRUE(player.AwaitRecharge(100));
          player.FaultLoginCode(practice::Fault::Refuse, 1);

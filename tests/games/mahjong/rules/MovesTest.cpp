@@ -112,7 +112,7 @@ TEST(MahjongMoves, WaitsDependOnTheKindOfGame) {
     }
 }
 
-TEST(MahjongMoves, AWinIsOnlyFoundAtASeatAndWithoutAMinimum) {
+TEST(MahjongMoves, AWinIsOnlyFoundInAPlayersHandAndWithoutAMinimumOfTai) {
     const Hand hand = RecordOf("23m 11z").hand;
     Players players;
     PLAYDATA play;
@@ -127,7 +127,7 @@ TEST(MahjongMoves, AWinIsOnlyFoundAtASeatAndWithoutAMinimum) {
     EXPECT_EQ(YesNoTin(hand), ReadTiles("14m"));
 }
 
-TEST(MahjongMoves, EverySetHoldsATerminal) {
+TEST(MahjongMoves, ThePatternOfTerminalsNeedsOneInEverySet) {
     for (const auto& [hand, wins] : {std::pair("123m 789p 999s 1p", true), {"111222333m 1p", true}, {"234m 1p", false}, {"222m 1p", false}})
         EXPECT_EQ(BloodYaoJiu(RecordOf(hand).hand, TileOf("1p")), wins) << hand;
 }

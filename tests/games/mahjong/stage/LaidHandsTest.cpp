@@ -194,7 +194,7 @@ TEST(MahjongLaidByTouch, TheExchangeIsChosenDeclinedOrTimedOut) {
     EXPECT_TRUE(ana.ResultSays("連二拉二"));
 }
 
-TEST(MahjongLaidByTouch, CommandsThatBelongTogetherMayComeEitherWay) {
+TEST(MahjongLaidByTouch, CommandsThatBelongTogetherMayArriveInAnyOrder) {
     AtTable ana("MJ_Gold", GoldTable(R"(, "enableGoldCard": true)") + R"(, "prize": {"amount": 0})");
     const auto sendBehindTheNext = [&](int command) {
         ana.platform.FaultGame({.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = command});

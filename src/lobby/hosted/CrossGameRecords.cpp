@@ -5,7 +5,7 @@ namespace PvMobile {
 void CrossGameObject::Fields(Velkor::FieldVisitor& v) {
     v.I32("gameClientId", gameClientId);
     v.U16("gameId", gameId);
-    v.I16("gameKind", gameKind).Between(0, 32767);  // the default -3 means unknown
+    v.I16("gameKind", gameKind).Between(0, 32767);  // refuses negative numbers, such as the default -3, which means unknown
     v.Text("gameName", gameName);
     v.Text("gameTitle", gameTitle);
 }

@@ -8,7 +8,7 @@ namespace Pv2 {
 /// An amount of coins or diamonds that the player can buy for real money.
 struct ProductInfo {
     PrizeKind kind = PrizeKind::Money;
-    std::string productId;  // only in hidden lists; see `DepositModelAndroid`
+    std::string productId;  // id in the phone's store; empty, except for the products of the quick offer (`CollapseView`)
     std::string name;
     std::string description;
     float price = 0;

@@ -307,7 +307,7 @@ void PlayerInformation::SetResultPosition(std::vector<Vec2> places) {
     MoveAvatars(places, 0.5f);
 }
 
-// --- The peek
+// --- The peek (see `SeatLayer`)
 
 void PlayerInformation::SetFadeEffect(bool fadeIn, bool quick) {
     for (const auto& row : m_themeInfoRows) row->SetPassesOpacity(true);

@@ -24,7 +24,7 @@ enum Answer : std::uint8_t {
 
 /// One entry of the list of rankings.
 struct NewRankingListInfo {
-    std::uint32_t orderId = 0;  // by which screens find the ranking; 1 is the default
+    std::uint32_t orderId = 0;  // number by which screens choose a ranking: usually 1, at the slot machine the `PokerSlotMode`
     std::wstring name;
     std::uint32_t rankingId = 0;
     std::vector<ExAwardData> exAwards;

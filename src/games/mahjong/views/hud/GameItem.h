@@ -26,7 +26,7 @@ public:
     engine::Node* getAutoPlayMask() const { return m_autoPlayMask; }
     engine::Node* getTouchRoleMask() const { return m_touchRoleMask; }
     engine::Node* getLagErrorNode() const { return &*m_lag; }
-    /// The local player's figure, which is in the button that cancels automatic play, and the point to which its poses are relative.
+    /// The local player's figure, on the button that cancels automatic play. Each of its poses has an offset from `GetRolePoint`.
     engine::Sprite* GetRoleSprite() const { return m_role; }
     engine::Vec2 GetRolePoint() const { return m_rolePoint; }
 

@@ -9,7 +9,7 @@
 // Helpers for measurements of the whole app.
 namespace bench {
 
-/// The app writes its files to the current folder. This makes a temporary one the current folder, and deletes it at the end.
+/// A temporary folder, which is the current one as long as this object exists. The app writes its files there.
 class OwnFolder {
 public:
     OwnFolder() {

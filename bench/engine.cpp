@@ -29,7 +29,8 @@ void StepOfIdleAndMovingNodes(benchmark::State& state) {
 }
 BENCHMARK(StepOfIdleAndMovingNodes)->Arg(0)->Arg(kActions)->Unit(benchmark::kMicrosecond);
 
-/// For comparison: does the same calculations in an array of structs, where a tenth moves. No frame with these nodes could take less time.
+/// For comparison: does the same calculations in an array of structs, where a tenth moves. A frame with these nodes can hardly take less
+/// time.
 void WalkOverStructs(benchmark::State& state) {
     struct Thing {
         engine::Vec2 position, by{0.1f, 0};

@@ -10,8 +10,8 @@ namespace {
 
 using namespace LumoMJ;
 
-// The player is ready from the start and passes every win. So the app marks the tiles at each of their draws, and the table fills with
-// discards.
+// The player's hand is ready from the start, and they pass every win. So at each draw, the app marks the tiles that they can discard and
+// stay ready. The table fills with discards.
 constexpr char kHand[] = "dice: 123; idle: right across left; banker: me; me: 1112345678999m 123p; draws: ?64";
 
 void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {

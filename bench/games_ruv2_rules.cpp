@@ -8,7 +8,7 @@ namespace {
 
 using namespace Ruv2;
 
-/// The hand with the most full houses and fours of a kind, and the one with the most straights.
+/// A hand with many full houses and fours of a kind, and one with many straights.
 constexpr const char* kRichHands[] = {"3C 3D 3H 3S 4C 4D 4H 4S 5C 5D 5H 5S 6C", "3C 3D 3H 4C 5C 6C 7C 7D 7H 8C 9C AC 2C"};
 
 void BigTwoResetPokerHands(benchmark::State& state) {

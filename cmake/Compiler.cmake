@@ -21,8 +21,8 @@ if(SORVANTA_CHECKED)
     set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
     add_link_options(LINKER:--allow-shlib-undefined)
 endif()
-# A function that is declared but not defined is a link error, or Java would fail when it loads the library. So is a folder's call to one above
-# it. The thread sanitizer can't have this: only programs contain its functions.
+# Makes calls to undefined functions link errors. Otherwise, Java would fail when it loads the library. In the checked build, this also finds
+# calls from a folder to a higher one. It doesn't work with the thread sanitizer, whose functions are only in programs, not in libraries.
 if(NOT SORVANTA_SANITIZE MATCHES thread)
     add_link_options(LINKER:-z,defs)
 endif()

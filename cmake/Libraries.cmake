@@ -31,7 +31,7 @@ if(NOT SORVANTA_ONLY_GROUND)
     target_include_directories(lib::jni SYSTEM INTERFACE ${java_home}/include ${java_home}/include/linux)
 endif()
 
-# precompiled_headers(NAME vector core/Alive.h ...) compiles headers once that many files include.
+# precompiled_headers(NAME vector core/Alive.h ...) precompiles headers that many files include.
 function(precompiled_headers name)
     list(TRANSFORM ARGN REPLACE ".+" "<\\0>" OUTPUT_VARIABLE headers)
     add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/empty.cpp)
@@ -55,8 +55,8 @@ set(screen_headers ${standard_headers} core/FiniteState.h core/Singleton.h core/
     engine/system/Http.h engine/tree/Layer.h engine/widgets/Menu.h engine/widgets/TableView.h engine/widgets/Widget.h
     app/gateway/UserApplication.h ui/View.h ui/layers/MsgBoxMgr.h ui/layers/SwitchLayer.h ui/layout/DisplayFix.h)
 
-# Optimises these sources even in the checked build, because tests run them very often. They need precompiled headers of their own, which are
-# compiled with the same option.
+# optimise(TARGET a.cpp ...) optimises sources even in the checked build, because tests run them very often. Such sources need precompiled
+# headers of their own, which are compiled with the same option.
 if(SORVANTA_CHECKED)
     precompiled_headers(precompiled_optimised ${standard_headers})
     target_compile_options(precompiled_optimised PRIVATE -O1)

@@ -16,7 +16,7 @@ namespace {
 
 constexpr Size kRow{300, 64};
 
-/// A table with a thousand rows. Every tenth row is twice as high, and each has a button.
+/// A table with a thousand rows, each with a button. Every tenth row is twice as high.
 class Thousand : public Node, public TableSource, public TableDelegate {
 public:
     static Thousand* Create(Size view, ScrollDirection direction) {

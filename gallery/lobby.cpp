@@ -1,4 +1,4 @@
-// Parts of the lobby that the app never opens by itself, the top menu, and the two forms of the view that waits for a table.
+// Parts of the lobby that the app never shows, such as the top menu. Also the two forms of the view that waits for a table.
 #include "app/gateway/UserApplication.h"
 #include "engine/widgets/LookItem.h"
 #include "gallery/Page.h"

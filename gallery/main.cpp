@@ -15,7 +15,7 @@
 // gallery [PAGE]              a window; the arrow keys, or clicks at the left and right of its lower edge, change the page
 // gallery --shots DIR [PAGE…] a picture of each page, without a display
 // gallery --strip DIR PAGE SECONDS
-//                             twelve pictures of one page in motion, side by side
+//                             one picture that shows a page at twelve moments
 
 namespace gallery {
 

@@ -1,4 +1,4 @@
-// The gift, the invitation to rate the app and the pop-up calendar, which the app never opens by itself, and the conditions of a contest.
+// Views that the app never opens: the gift, the invitation to rate the app, and the pop-up calendar. Also the conditions of a contest.
 #include "app/gateway/UserApplication.h"
 #include "engine/widgets/MenuItem.h"
 #include "gallery/Page.h"

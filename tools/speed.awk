@@ -2,7 +2,7 @@
 # The fields, separated by tabs:
 #   Meter frame   start, end, cost, the part of the cost in which the thread was working, the longest phases
 #   Meter mark    real clock, the app's clock, then totals so far: frames, frames that weren't shown, cost; then a label, and again totals so far:
-#                 cost of frames over 1 ms, time after frames that weren't shown
+#                 cost of frames over 1 ms, time between frames that weren't shown and the next ones
 #   Meter memory  heap, scripts, all resident memory, a label
 
 BEGIN { kLongFrame = 8; kSlowTap = 100; kListed = 12; kMegabyte = 1024 * 1024 }

@@ -1,3 +1,3 @@
--- The page with the mahjong rooms while an app store reviews the app. It is the whole lobby then.
+-- The page with the mahjong rooms while an app store reviews the app.
 
 LumoMjLayer = require("Lua.LumoMj.RoomsPage")(true)

@@ -14,7 +14,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Paths of the files that were made, by the hash of the row or real file that they were made from. Paths are relative to the build folder.
+/// Paths of the files that were made, relative to the build folder. The key is a hash of what they were made from: a row and this tool, or
+/// the name, date and size of a real file.
 using Ledger = std::map<std::string, std::vector<std::string>>;
 
 /// Makes the files of a row, or copies a real file if `row` is null.

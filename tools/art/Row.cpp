@@ -97,7 +97,7 @@ void Row::Complain(const std::string& what) const { throw std::runtime_error(sou
 
 namespace {
 
-/// Splits a line at its blanks, except inside double quotes. A "#" that begins the line or has a blank behind it starts a comment.
+/// Splits a line at its blanks, except inside double quotes. A "#" starts a comment if it begins the line or is a word of its own.
 std::vector<std::string> SplitWords(std::string_view line) {
     std::vector<std::string> words;
     bool inWord = false, quoted = false;
@@ -166,8 +166,8 @@ void Spell(const std::string& name, std::size_t from, const Choices& choices, st
     }
 }
 
-/// Returns the text that replaces a pair of braces in a word, for one member of a series. The first `inherited` choices are those of the
-/// row above an indented one.
+/// Returns the text that replaces a pair of braces in a word, for one member of a series. If the row is indented, the first `inherited`
+/// choices belong to the row above it.
 std::string Pick(const Row& row, const std::string& inside, const Choices& choices, std::size_t inherited, std::size_t members) {
     if (const Choice* choice = Numbered(choices, inside))
         return IsDigits(choice->item) ? std::to_string(std::stoi(choice->item)) : choice->item;
@@ -215,7 +215,7 @@ std::vector<Row> ReadRows(const std::string& path) {
     std::ifstream file(path);
     if (!file) throw std::runtime_error(path + ": can't be read");
     std::vector<Row> rows;
-    std::vector<Choices> lastSeries;  // for each member of the last row that wasn't indented
+    std::vector<Choices> lastSeries;  // choices of each member of the last row that wasn't indented
     std::string folder, partFolder, line;
     for (int number = 1; std::getline(file, line); ++number) {
         const std::vector<std::string> words = SplitWords(line);

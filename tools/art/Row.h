@@ -25,7 +25,7 @@ struct Row {
     double Number(std::string_view key, double otherwise) const;
     std::optional<Size> FindSize() const;  // from the word "WIDTHxHEIGHT"
     Size NeededSize() const;
-    /// Returns a copy without these words and options.
+    /// Returns a copy without these words and options, and without the parts.
     Row Without(std::initializer_list<std::string_view> keys) const;
     /// The whole row as a text. If it changes, the file is made again.
     std::string Text() const;

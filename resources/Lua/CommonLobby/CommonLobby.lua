@@ -29,7 +29,7 @@ local events = {
 Reload("Lua.CommonLobby.CrossGame")
 for _, game in ipairs(CrossGame:Rows()) do events[game.layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
 
--- The buttons of the "more" menu, from top to bottom. The program knows the buttons by these numbers, and some do more than open a page.
+-- The buttons of the "more" menu, from top to bottom. The program knows them by the number `button`, and some do more than open a page.
 local folder = "CommonResource/CommonUI/Button/"
 local buttons = {
     {button = 2, layer = 13, picture = folder .. "IMG_COMMON_BTN_SETTING"},

@@ -170,7 +170,8 @@ function Model:RequestStart() end
 function Model:RequestStop() end
 function Model:CheckService() return true end
 
--- For games only. Pages can listen to "Joined", "JoinFailed", "Left" and "FoundThemes". A game's own model must add these functions:
+-- For games only. Pages can listen to "Joined", "JoinFailed", "Left" and "FoundThemes". The model of a game with rooms of its own must add
+-- these functions:
 --   GetCustomStruct()         returns the member list of the settings that only this game's rooms have
 --   GetOptimalTheme(themes)   returns the name of the room that the app joins, or nil. Not needed with `isNew`
 --   GetLowerGate(themes)      returns the least money for any of the rooms. Not needed with `isNew`

@@ -4,7 +4,7 @@ local Page = require "Lua.Connecter.Page"
 local CHANGED = "RankingView::Changed"
 local LEFT, BOTTOM, WIDTH, HEIGHT = 88, 24, 960, 592
 local LIST = {x = LEFT + 30, y = BOTTOM + 86, width = WIDTH - 60, height = 330}
-local TICKET = 3 -- the type of a contest in which every round counts; in the others, only what the player wins
+local TICKET = 3 -- the type of a contest in which every round counts, even a lost one
 local MEDALS = {Page.GOLD, {220, 224, 236}, {226, 160, 110}}
 
 RankingView = {}

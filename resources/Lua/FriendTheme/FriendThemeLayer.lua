@@ -17,7 +17,7 @@ local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name
 local root = Page.Root(NAME)
 local view = Page.Group(root)
 local themeName -- name of the room for friends' tables; nil until it is known
-local awaitsRooms = true -- true until the list of rooms has arrived; each tap requests it again
+local awaitsRooms = true -- true if a tap must first request the list of rooms, which is missing or lacks this room
 local request -- the command for the table that the player wants or has, as {name, content}; nil if there is none
 local isSeated, isPlaying = false, false
 local showChoice
@@ -178,7 +178,7 @@ model:Listen(root, "OwnerDecided", function(decision)
     if isSeated and decision.playsOn == 0 then giveUp("桌長已離開，請另找一桌或自己開桌。") end
 end)
 
--- Functions that the program calls. They send events because the page's nodes may already be gone; the events then have no listener.
+-- Functions that the program calls. Some of them send events, because the page's nodes may already be gone. The events then have no listener.
 
 FriendThemeLayer = {}
 

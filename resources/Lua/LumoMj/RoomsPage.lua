@@ -1,5 +1,5 @@
 -- Draws the page with the mahjong rooms. Returns the table whose functions the program calls. `isAlone` is true while an app store reviews
--- the app, because this page is the whole lobby then.
+-- the app: the page then has no close button, and no button for the contests.
 
 local Page = require "Lua.Connecter.Page"
 local Rooms = require "Lua.LumoMj.Rooms"

@@ -78,7 +78,8 @@ public:
 
     const Row& row;
     const double length;
-    const double key = static_cast<double>(Hash(row.name) % 5) - 2;  // makes two sounds with the same role differ a little
+    /// Depends on the name, so that sounds with the same role can differ a little.
+    const double key = static_cast<double>(Hash(row.name) % 5) - 2;
 
 private:
     static double Frequency(double pitch) { return 261.63 * std::exp2(pitch / 12); }

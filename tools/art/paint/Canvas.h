@@ -96,7 +96,7 @@ public:
     /// Makes all colours greyer (0 changes nothing, 1 leaves only grey), and then `gain` times as bright.
     void Recolour(double grey, double gain);
     void Fade(double alpha);
-    Box Inked() const;  // the smallest box around everything that is visible
+    Box Inked() const;  // the smallest box around everything visible, or the whole picture if nothing is
     std::string Png() const;
 
 private:

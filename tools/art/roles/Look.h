@@ -6,7 +6,7 @@ Canvas DrawPicture(const Row& row);
 
 bool HasRole(const Row& row);
 bool IsPictureWord(const std::string& word);
-/// Returns a copy without the words that are for the scene or animation around the picture.
+/// Returns a copy without the parts, and without the words that are for the scene or animation around the picture.
 Row PictureWords(const Row& row);
 
 /// Reads "left,top,width,height".
@@ -14,7 +14,7 @@ Box BoxIn(const std::string& text);
 
 enum class State { Normal, Pressed, Disabled, Chosen };
 
-/// What a role has to draw. It always draws the whole, upright picture, even if the row needs only a half, or a turned one.
+/// What a role has to draw. The role always draws the whole, upright picture, even if the row needs only a half, or a turned one.
 struct Look {
     const Row& row;
     Box box;
@@ -27,7 +27,7 @@ struct Look {
     bool Chosen() const { return state == State::Chosen; }
     /// The radius of the corners. `usual` is the role's default.
     double Corner(double usual) const;
-    /// The tone for large areas: a named colour gets darker.
+    /// The tone for large areas: a named colour gets darker, unless it is dark already.
     Tone Deep() const { return ownTone && tone.light.Brightness() > 0.3 ? tone.Deep() : tone; }
 };
 

@@ -54,7 +54,7 @@ std::string ShortAmount(double value) {
     return text;
 }
 
-/// Returns a chip's colour. Chips with similar values have different colours.
+/// Returns a chip's colour. Neighbours in the table have different colours, because players see them side by side.
 Tone ChipTone(double value) {
     // clang-format off
     static const std::map<double, Tone> kFrom = {

@@ -25,7 +25,7 @@ public final class Engine {
     public static native void mark(String act);
     public static native void markMemory(String when);
 
-    // These may be called on any thread. They take effect at the start of the next frame.
+    // These may be called on any thread. They take effect in one of the next frames.
     public static native void enterBackground();
     public static native void enterForeground();
     public static native void end();
@@ -36,7 +36,7 @@ public final class Engine {
     // `place`, it can also be a point, "X,Y".
     public static native boolean shows(String words);
     public static native boolean tap(String words);
-    /** Returns the position as "X,Y", or an empty text if it isn't on the screen. */
+    /** Returns the position of the node or text as "X,Y", or an empty text if it isn't on the screen. */
     public static native String place(String words);
     public static native void touch(int phase, float x, float y);
     public static final int DOWN = 0;

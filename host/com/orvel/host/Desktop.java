@@ -128,7 +128,7 @@ public final class Desktop {
     /** For addresses in the log: removes the query, which may contain a login code. */
     public static String withoutQuery(String url) { return url.replaceFirst("[?#].*", ""); }
 
-    /** Called when the process ends, for whatever reason. The app must end first. */
+    /** Called when the process is about to end. Ends the app, and then writes the files that have changed. */
     private static void endWith(Thread frames) {
         Engine.end();
         try {

@@ -26,7 +26,10 @@ public final class Home {
     private static final Map<String, Properties> known = new HashMap<>();  // contents by file name; each file is read once
     private static final Set<String> changed = new LinkedHashSet<>();
 
-    /** Returns the path of a folder inside, which ends in a separator. Creates the folder if it is missing. */
+    /**
+     * Returns the path of the home folder or, if `name` isn't empty, of a folder inside it. The path ends in a separator. Creates the folder
+     * if it is missing.
+     */
     public static String folder(String name) {
         try {
             Path folder = Path.of(Desktop.option("home"), name).toAbsolutePath();

@@ -25,7 +25,7 @@ record Page(URI address, String html) {
     /** Returns the text on the form's button, or an empty text if the page has no form. */
     String button() { return group(BUTTON); }
 
-    /** Returns the data that this button sends. */
+    /** Returns the data that the form's button sends. */
     String form() {
         var fields = FIELD.matcher(html).results().flatMap(field -> Stream.of(plain(field.group(1)), plain(field.group(2))));
         return Web.form(fields.toArray(String[]::new));

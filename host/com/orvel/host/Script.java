@@ -53,7 +53,7 @@ final class Script {
     private static int numberedPictures = 0, meetings = 0;
     private static float[] finger = {0, 0};
 
-    /** Returns true if all lines succeeded. If `goesOn` is false, stops at the first line that fails. */
+    /** Returns false at the first line that fails. If `goesOn` is true, continues after such lines instead, and returns true at the end. */
     static boolean play(BufferedReader lines, boolean goesOn) throws IOException, InterruptedException {
         for (String line = lines.readLine(); line != null; line = lines.readLine()) {
             String act = line.strip();
@@ -114,7 +114,7 @@ final class Script {
     /** Pauses so that the next tap doesn't count as the second half of a double tap, which can't press what the first half has opened. */
     private static void pauseAfterTap(double seconds) throws InterruptedException {
         pause(seconds);
-        // Each call takes at least a frame. This is for long frames: the app counts only 0.1 s of each.
+        // Each call waits for the next frame. This is for long frames: the app counts only 0.1 s of each.
         for (int frame = 0; frame < 4; frame++) Engine.shows("");
     }
 
@@ -202,7 +202,7 @@ final class Script {
     }
 
     private static boolean until(BooleanSupplier reached) throws InterruptedException {
-        long rest = Desktop.measures() ? 1 : 50;  // milliseconds; when frames are measured, it checks in every frame
+        long rest = Desktop.measures() ? 1 : 50;  // milliseconds between checks; 1 makes them as frequent as the frames
         for (long end = System.currentTimeMillis() + longestWait; System.currentTimeMillis() < end; Thread.sleep(rest)) {
             if (reached.getAsBoolean()) return true;
         }

@@ -12,7 +12,7 @@ import java.util.concurrent.LinkedBlockingQueue;
  * store and the picture picker. The library draws the sheet that was opened last.
  */
 final class Sheet {
-    /** Handles the player's touches on a sheet. The host app calls it on a thread of its own. */
+    /** Handles the player's touches on a sheet. It is never called on the library's main thread. */
     interface Owner {
         void choose(int choice) throws IOException;
         /** Called for the close button and for the back key. */
@@ -64,7 +64,7 @@ final class Sheet {
         }
     }
 
-    /** Does what the phone's back key does: closes the last sheet, or reports the key to the app if none is open. */
+    /** Does what the phone's back key does: calls `close` for the last sheet, or reports the key to the app if no sheet is open. */
     static void pressBack() {
         Sheet last = last();
         if (last == null) {
@@ -78,7 +78,7 @@ final class Sheet {
         while (true) {
             Press press = presses.take();
             Sheet last = last();
-            if (last == null || last.number != press.sheet) continue;  // the touched sheet has been closed meanwhile
+            if (last == null || last.number != press.sheet) continue;  // the touched sheet has been closed or covered meanwhile
             try {
                 if (press.choice == CLOSE) {
                     last.owner.close();

@@ -4,7 +4,7 @@ import com.orvel.utility.CPlusConnect;
 import java.io.IOException;
 import java.net.URI;
 
-/** Replaces the phone's web view. Loads a page, logs its text and shows it on a `Sheet`. The page's form can be sent once. */
+/** Replaces the phone's web view. Loads a page, logs the start of its text and shows it on a `Sheet`. The page's form can be sent once. */
 public final class WebView implements Sheet.Owner {
     private static final int MOST_PRINTED = 300;
 

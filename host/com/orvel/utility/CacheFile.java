@@ -7,7 +7,7 @@ import java.nio.file.Path;
 public final class CacheFile {
     public static native void nativeCallGetImageLocation(String name, String location);
 
-    /** Returns the file's path in the cache, after a "1" if the file exists, or after a "0" if it doesn't. */
+    /** Returns the file's path in the cache, after a "1" if the file exists, or after a "0" if it doesn't. For an invalid name, returns only "0". */
     public static String getImagePath(String name) {
         Path cache = Path.of(Home.folder("cache"));
         Path file = cache.resolve(name).normalize();

@@ -1,6 +1,6 @@
 package com.orvel.utility;
 
-/** The addresses at which the library looks for the platform. */
+/** The library's environment, such as a test environment, and the addresses at which it looks for the platform. */
 public final class DefaultConfig {
     public static native int GetSystemEnvironment();
     public static native String GetFacebookLoginUrl();

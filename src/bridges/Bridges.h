@@ -2,7 +2,8 @@
 
 namespace PvMobile {
 
-/// Sets the rows of `LuaBridges()` whose classes are in layers above `src/script`. Call this before the first script runs.
+/// `LuaBridges()` lists the native classes that scripts can use. This function sets the rows of those that `src/script` can't include. Call
+/// it before the first script runs.
 void FillLuaBridges();
 
 }

@@ -19,7 +19,8 @@ class LuaPlayerInfo : public LuaController<LuaPlayerInfo> {
 public:
     static void RegisterLua();
 
-    // The local player's game records, which the games' command managers share. They are dropped when another player signs in.
+    // What the local player has played and won at Big Two (Ruv2) and at mahjong (Star). Each game sets its record when the platform sends
+    // it. The records are dropped when another player signs in.
     void SetRuv2RecordData(std::shared_ptr<Pv2::PokerPlayerData> record);
     void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may change it
     Mj::UserGameCareer* MahjongRecord();                                 // null if there is none

@@ -30,7 +30,7 @@ void ReadSettings() {
     ConfigReader::Instance()->initWithUserClientInfo(chinese ? BANNER_AD_IDENTIFIER : BANNER_AD_IDENTIFIER_EN,
                                                      chinese ? BANNER_AD_NEWS_IDENTIFIER : BANNER_AD_NEWS_IDENTIFIER_EN);
     UserPreferences& preferences = *UserPreferences::Instance();
-    preferences.showAccountAndPassword = false;  // the login stage may sign in by itself
+    preferences.showAccountAndPassword = false;  // true would keep the login stage from signing in by itself
     if (!preferences.transferLogin) preferences.SetTransCheckKey("");
     preferences.SetAppVersion(DeviceCross::Instance()->GetVersion());
 }

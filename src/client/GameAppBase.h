@@ -65,7 +65,7 @@ private:
     bool m_noNetworkBoxShown = false;  // it is shown only once
     bool m_attainPending = false;
     std::array<Attain, 2> m_attains;  // coins, diamonds
-    std::uint32_t m_noticesOf = 0;    // account to which the unread messages belong
+    std::uint32_t m_noticesOf = 0;    // account whose notices wait in `ActivityMessage`; 0 after the player has signed out
 };
 
 }

@@ -28,7 +28,7 @@ class TraceToLog : public Velkor::Trace::Listener {
     }
 
     std::set<std::string> m_warnings;
-    bool m_isShown = false;  // in the terminal: the last line that was no detail
+    bool m_isShown = false;  // true if the last line that isn't a detail also went to the terminal; its details then follow it
 };
 
 }

@@ -37,7 +37,7 @@ void LoadingStage::StageBegin() {
     Velkor::Trace::WriteInfo("LoadingStage::StageBegin");
     ui::View().Build(*m_content, kRows);
 
-    // No sound when the app starts, or after a forced logout.
+    // No sound when the app starts, or after a forced logout. Today nothing else opens this stage, so the sound is never played.
     if (GetAppCanPlayOpenSound()) PlaySound(SoundFile("CommonResource/Sound/Logo/LOGO.mp3"));
     SetAppCanPlayOpenSound(true);
 }

@@ -66,7 +66,7 @@ public:
 };
 
 /// Normally distributed numbers between two bounds, which are about three standard deviations from the mean. If `high` is negative,
-/// `high + 1` is possible, too.
+/// `high + 1` is possible, too, because the numbers are rounded towards 0.
 class NormalRandomInt : public RandomDistribution<std::int32_t> {
 public:
     NormalRandomInt() = default;

@@ -14,8 +14,8 @@
 namespace PvMobile {
 namespace {
 
-// The order matters: if two rows register the same function, scripts see that of the later row. LuaUserPreferences is there twice on
-// purpose, which changes nothing.
+// The order is part of the interface with scripts: if two rows register the same function, scripts see that of the later row. The interface
+// has LuaUserPreferences twice; registering it again changes nothing.
 LuaBridge s_bridges[] = {
     {"LuaMoss2dORVEL"},
     {"LuaMsgBoxMgr", &LuaMsgBoxMgr::RegisterLua},

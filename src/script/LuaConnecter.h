@@ -83,7 +83,7 @@ public:
 private:
     void RegisterLua();
 
-    int m_state = 0;  // number of the script state in which the native classes are registered
+    int m_state = 0;  // number of the Lua state in which the native classes are registered; a new Lua state needs them again
     LuaRegistry<engine::Weak<engine::Node>> m_nodes{"Node"};
     LuaRegistry<engine::Slot> m_events{"Event"};
     LuaRegistry<Function> m_functions{"Function"};

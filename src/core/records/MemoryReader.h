@@ -21,7 +21,7 @@ public:
     std::uint64_t ReadUint64() { return Get<std::uint64_t>("ReadUint64", "Uint64"); }
     float ReadFloat() { return Get<float>("ReadUint32", "Uint32"); }
     double ReadDouble() { return Get<double>("ReadUint64", "Uint64"); }
-    // The next two read a 16-bit count and the text. If the text is incomplete, the cursor stays behind the count.
+    // The next two read a 16-bit count and the text. If the text is incomplete, the cursor stays where the text begins.
     std::string ReadString();    // counts bytes
     std::wstring ReadWstring();  // counts UTF-16 units
     /// If too few bytes are left, copies them, moves the cursor to the end and throws.

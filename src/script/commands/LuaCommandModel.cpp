@@ -118,7 +118,8 @@ void LuaCommandModel::Deliver(const std::string& modelName, const Command& comma
 
     const ScriptValue table = ScriptValue::NewTable({{"commandType", command.Type()}});
     if (const std::string structName = answer.ToText(); !structName.empty()) {
-        // Copy the command: the copy ends with its content, while one that was built here could be read beyond it.
+        // Read from a copy, which ends where the content ends. The buffer of a command that this program has built is larger than its
+        // content, so a read with a wrong description of the structure wouldn't fail there.
         const Command content(command.Type(), command.Content().data(), command.ContentLength());
         Pv2::LuaCommandReader reader(modelName);
         if (json)

@@ -17,8 +17,8 @@ enum class ModelType { Game = 1, Service = 2 };
 
 /// Connects a game or service that is written in Lua with the platform. Its script has a global table, the model, which gets the platform's
 /// commands. As long as this object exists, the script can send commands with functions such as "LuaCommandModel::SendLuaCommand_1_42",
-/// where 1 is the `ModelType` and 42 the identifier. If a script fails or a command can't be read, this is traced and the command is
-/// dropped. Main thread only.
+/// where 1 is the `ModelType` and 42 the identifier: the client id of the game, or the number of the service. If a script fails or a
+/// command can't be read, this is traced and the command is dropped. Main thread only.
 class LuaCommandModel {
 public:
     /// `type` comes from the script: the client id of the game whose connection carries the command, which may be another game. Services

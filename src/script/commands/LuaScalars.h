@@ -16,7 +16,8 @@ struct LuaScalar {
 };
 const LuaScalar* FindLuaScalar(int code);  // null if `code` isn't a single value
 
-// Return the type code of the array's elements, or -1 if `code` isn't a counted or a fixed array.
+// Return the type code of the array's elements. `CountedElement` is for arrays that are sent with their count, `FixedElement` for those
+// whose size the script knows. For any other `code`, they return -1.
 int CountedElement(int code);
 int FixedElement(int code);
 

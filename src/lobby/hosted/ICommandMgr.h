@@ -18,7 +18,8 @@ namespace PvMobile {
 
 struct BasicThemeData;
 
-/// Callbacks of a game's command manager, for a layer. The manager keeps the layer as a `Velkor::WatchedPtr`.
+/// Callbacks of a game's command manager, for a layer. The manager keeps the layer as a `Velkor::WatchedPtr`, which is
+/// null once the layer has been destroyed.
 class CommandMgrCallbacks : public Velkor::Watched {
 public:
     virtual void OnJoined() {}

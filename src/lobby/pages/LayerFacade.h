@@ -21,7 +21,8 @@ public:
     virtual SwitchLayer* CreateLayer() = 0;
 };
 
-/// Keeps the arguments for the layer's `create`, and calls it with them. A command manager among them must be an `engine::Strong`:
+/// Keeps the arguments for the layer's `create`, and calls it with them. A command manager among them must be an `engine::Strong`, which
+/// keeps it alive:
 ///     std::make_unique<LayerFacade<Zavir13Layer, std::shared_ptr<Pv2::IUserClient>, engine::Strong<CommandMgr>>>(userClient, manager)
 template <class Layer, class... Arguments>
 class LayerFacade final : public LayerFacadeInterface {

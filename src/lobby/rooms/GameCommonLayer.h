@@ -39,7 +39,7 @@ protected:
     bool IsFingerOnCells() const;  // don't replace the cells while this is true, or the player's tap is lost
 
     void StarSoundTimeStart();  // the player's figure speaks a second later
-    void PlayStarSound();       // called every frame
+    void PlayStarSound();       // call this every frame; it does nothing until that second is over
 
 private:
     std::vector<GameOptionCellEntry> CreateGameOptionList(const std::string& autoCaption);

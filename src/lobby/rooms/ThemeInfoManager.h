@@ -69,7 +69,8 @@ public:
     bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // `score` 0 means the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
     bool IsTooMuchMoney(const std::string& name) const;
-    /// Predicts the platform's answer to a join. With `strict`, a room that has no minimum of money counts as too expensive.
+    /// Predicts the platform's answer to a join. With `strict`, a room that has no minimum of money refuses everybody: Big Two doesn't
+    /// offer another game there after the final result.
     Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
 
     // Entries of the room list

@@ -24,9 +24,9 @@ public:
     void UpdatePlayerNames(const WaitJoinPlayerNames& names);
     void SetTableNum(int number);  // a negative number is ignored
 
-    // Measures how long the player waits, but drops whole minutes. `SetAllocEventData` starts the measurement, and the next
-    // `SendAllocEvent` writes the result to the trace. `bounds` are ascending seconds; the trace only says between which two of them the
-    // result is.
+    // Measures how long the player waits. Whole minutes are dropped: 70 seconds count as 10. `SetAllocEventData` starts the measurement,
+    // and the next `SendAllocEvent` writes the result to the trace. `bounds` are ascending seconds; the trace only says between which two
+    // of them the result is.
     static void SetAllocEventData(const WaitJoinInfo& info);
     static void SendAllocEvent(const std::string& event, const std::string& action, const std::vector<int>& bounds);
 

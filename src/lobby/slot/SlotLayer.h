@@ -121,7 +121,7 @@ private:
     Result m_result;
     AutoPlay m_autoPlay;
     std::optional<std::uint32_t> m_shownJackPot;
-    std::set<Pv2::PokerSlotMode> m_multiples;  // the bets whose ranking multiplies the points now
+    std::set<Pv2::PokerSlotMode> m_multiples;  // each bet has its own ranking; here are the bets whose ranking multiplies points now
     engine::Strong<SlotMachine> m_machine;
     engine::Strong<BroadcastView> m_marquee;
     // Null until the player opens them for the first time

@@ -37,7 +37,7 @@ public:
     bool IsSwitchRunning() const;
 
     static LuaPopoverLayer* CreatePopoverLayer(LOBBY_LAYER_TYPE type);  // null if no script draws a pop-over of this type
-    /// Starts the other app that the player has chosen, if any, and signs them in there.
+    /// Starts the other app that a news button or a script has requested, if any, and signs the player in there.
     static void LaunchApp(const std::string& accountName, const std::string& checkKey);
 
 private:

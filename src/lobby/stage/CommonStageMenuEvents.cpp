@@ -32,7 +32,7 @@ namespace {
 struct PageEvent {
     engine::Event<> event;
     LOBBY_LAYER_TYPE type;
-    bool isSideGame = false;  // a tap on a side game locks all their cells; unlock them if the request is dropped
+    bool isSideGame = false;  // a tap on one side game locks the buttons of all; unlock them if the request is dropped
 };
 
 // clang-format off

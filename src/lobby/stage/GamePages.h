@@ -8,8 +8,8 @@ namespace PvMobile {
 
 /// Facts about the main page, or a page that belongs to a game. Pages without a row in GamePages.cpp have the default values.
 struct GamePage {
-    /// When the lobby requests the game's missions: when the page opens, or when the player leaves a game while the page stays open. After
-    /// a game with a stage of its own, the page opens again.
+    /// When the lobby requests the game's missions: never, when the page opens, or when the player leaves a table. If the table is a stage
+    /// of its own, `OnEntering` covers both, because the page opens again after it.
     enum Missions { Unasked, OnEntering, AfterTable };
 
     LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;

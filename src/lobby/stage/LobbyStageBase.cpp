@@ -332,7 +332,7 @@ void LobbyStageBase::OnLeft(GameClientId gameClientId) {
     if (gameClientId == GameClient::BigTwo) LeaveParty();
 }
 
-/// Doesn't wait until the platform confirms that the player has left: that may take long, and no table depends on it.
+/// Lets the player join other rooms again. This doesn't wait until the platform confirms that they have left, which may take long.
 void LobbyStageBase::LeaveParty() {
     const LobbyState state = m_state.Latest();  // the platform may remove the player before `StageProcess` has noticed the join
     if (state == LobbyState::Joining || state == LobbyState::Joined) m_state = LobbyState::Ready;

@@ -26,7 +26,8 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
         m_longestPause = kFirstPause;
         LoadingView::Instance()->UnLoading();  // it would cover the message box
         const std::string lost = Text("STRING_LEAVE_GAME_BASE_DISCONNECT");
-        if (GetAppState().transferText == lost) SetAppTransferText({});  // a table has left the same text, which the player reads now
+        // The lobby shows `transferText` once it is connected. If that is the same text, the player would read it twice.
+        if (GetAppState().transferText == lost) SetAppTransferText({});
         MsgBoxMgr::GetInstance()->RequestMsgBox(
             kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"), std::move(onGivenUp));
     }

@@ -67,8 +67,9 @@ public:
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
-    void StopLogin();  // stops the timers, and makes the login button work; runs by itself a second after a login has ended
-    void BreakOff();   // cancels the running login without a callback
+    /// Ends the timers that drive a login, and makes the login button work again. Runs by itself a second after a login has ended.
+    void StopLogin();
+    void BreakOff();  // cancels the running login without a callback
 
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }
     std::string GetTicketText() const { return m_model.GetTicketText(); }

@@ -46,7 +46,7 @@ public:
 
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }  // after OnAuthenticated: for the user client
     std::string GetTransferContextWhenNoNickname() const;  // login code for the nickname form; empty unless a nickname is missing
-    std::string GetTicketText() const;                     // notice for the player that came with the permission; may be empty
+    std::string GetTicketText() const;                     // the server's notice to the player about a successful login; may be empty
 
     static std::string GetLoginIpAddress();
     static inline std::uint16_t s_port = 2594;  // port of the account server; tests change it

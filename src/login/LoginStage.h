@@ -52,15 +52,16 @@ public:
     void KeyBackClicked() override;
     void SetKeyBoardIsShow(bool show) override;
 
-    /// Signs the player in without a touch. `UserPreferences::autoLoginMode` must be set before. Does nothing before the stage is ready.
+    /// Signs the player in without a touch. The caller must also store `mode` in `UserPreferences::autoLoginMode`, since only that is read.
+    /// Does nothing before the stage is ready.
     void CheckAutoLogin(const std::string& mode);
-    // Nothing on this screen calls these two.
+    // The app doesn't call these two.
     void DescUrl();  // shows the help
     void OnLoginBGClick();
     LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
 
     static inline engine::Weak<LoginController> g_loginController;  // null unless the login stage runs
-    // Results of the registration page
+    // What OnNotifyRegister has reported. The app doesn't read it.
     static inline bool m_isRegisterOK = false, m_isSendingForRegister = false, m_isRegisterNotifyReceived = false;
     // Addresses of an app in the stores. The scripts supply them.
     static std::string GetAndroidStoreUrl(const std::string& app);
@@ -150,5 +151,5 @@ private:
 
 /// Puts the texts into the login stage's fields, if that stage runs.
 void SetDisplayAccountAndPassword(const char* account, const char* password);
-/// To be called when the registration page has ended.
+/// Takes the result of the registration web page (RegisterWeb). The app doesn't open that page, so nothing calls this function.
 void OnNotifyRegister(bool ok);

@@ -42,7 +42,7 @@ public:
     virtual void OnMoneyChange() = 0;                                                                   // socket
 };
 
-/// Where a platform lobby is installed on this device.
+/// Where the platform's own lobby program is installed on a Windows computer. This client never finds one.
 struct Installation {
     std::string registryKey;
     std::string path;

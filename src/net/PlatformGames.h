@@ -12,7 +12,7 @@ enum class GameFamily { Other, Cards, Casino, Mahjong };
 struct GameRow {
     std::uint16_t id = 0;
     GameFamily family = GameFamily::Other;
-    std::int32_t limitMultiple = 0;  // least money to enter a room, as a multiple of its stake; a room may have its own
+    std::int32_t limitMultiple = 0;  // least money to enter a room, as a multiple of its stake; some rooms have a multiple of their own
 
     constexpr operator std::uint16_t() const { return id; }
 };

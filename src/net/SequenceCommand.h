@@ -39,8 +39,10 @@ public:
 private:
     static std::atomic<std::uint32_t> s_lastStay;  // number of the newest session of any service
 
-    std::uint32_t m_expected = 0;          // serial of the list that is being collected; 0 accepts any
-    std::uint32_t m_heardIn = s_lastStay;  // newest session when a serial last looked old; a change counts as a restart
+    std::uint32_t m_expected = 0;  // serial of the list that is being collected; 0 accepts any
+    // Value of s_lastStay when a part last looked older. If it has changed since, a service may have restarted, and the next such part
+    // counts as newer.
+    std::uint32_t m_heardIn = s_lastStay;
     bool m_isOfService;
 };
 

@@ -124,7 +124,7 @@ void RegisterAccount::close() {
     RemoveFromParent();
 }
 
-// --- The code picture
+// --- The verification picture
 
 void RegisterAccount::changeVerifyCode() {
     if (m_controller) RequestBase64Img(false);
@@ -155,7 +155,7 @@ bool RegisterAccount::HandleConfigDataJson(const std::string& json) {
     const Json::Value &id = result["GUID"], &picture = result["PICTURE_BASE64"];
     if (!id.isString() || !picture.isString() || !OnUpdateVerifyCode(Velkor::Base64Decode(picture.asString()))) return false;
     m_pictureId = id.asString();
-    m_code->SetText("");  // a code that has been typed already belongs to the old picture
+    m_code->SetText("");  // what the player has typed so far is for the old picture
     return true;
 }
 
@@ -176,7 +176,7 @@ bool RegisterAccount::OnUpdateVerifyCode(const std::string& picture) {
     return m_picture->SetPicture(engine::SpriteFrame::Whole(engine::Texture::Create(*image)));
 }
 
-// --- To the platform
+// --- Sending the form
 
 void RegisterAccount::inputCheck() {
     if (m_view.Node("contract").IsVisible()) return;

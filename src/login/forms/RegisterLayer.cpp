@@ -100,7 +100,7 @@ void RegisterLayer::NicknameRegisterCancelCallback() {
     hide();
 }
 
-// --- To the platform
+// --- Sending the nickname
 
 void RegisterLayer::sendRequest(const std::string& big5) {
     m_loading.Begin(LoadingHold::Translucent);

@@ -112,7 +112,7 @@ void SearchPassword::OnCheckBack() {
     m_account = m_email = nullptr;
 }
 
-// --- To the platform
+// --- Sending the form
 
 void SearchPassword::OnCheckSearchPassword() {
     const std::string &account = m_account->Text(), &email = m_email->Text();

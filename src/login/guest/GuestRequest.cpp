@@ -263,7 +263,7 @@ void GuestRequest::RecordGuestInfo() {
     WebCall{.address = m_baseUrl + "api/games/ruv2/temp-device-info-log", .body = Velkor::JsonText(record), .headers = {kJson}}.Send();
 }
 
-// The guest
+// The login code of the guest account
 
 void GuestRequest::SelectToken() {
     if (CheckGuestTheSame()) return DoRequestUserLC(m_oldDeviceId != 0 ? m_sessionToken : m_newSessionToken);

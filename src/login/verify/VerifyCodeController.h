@@ -13,7 +13,7 @@ class VerifyCodeView;
 
 class VerifyCodeControllerCallbacks {
 public:
-    virtual void OnNewPicture() {}               // a code that has been typed already belongs to the old picture
+    virtual void OnNewPicture() {}               // the code in the text field, if any, is for the old picture
     virtual void HsServerOnDisconnect() {}       // the connection is lost, and the typed code won't be checked
     virtual void ConnectFailedWithHSServer() {}  // neither of the two verification servers can be reached
 

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Shows a picture with a verification code, either at a fraction of this node or below a point.
+/// Shows a picture with a verification code, either at a position that is given as fractions of this node's size, or below a point.
 class VerifyCodeView : public engine::Node {
 public:
     static constexpr int kPictureTag = 9527;

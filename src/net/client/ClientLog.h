@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// A listener of the trace that discards every line.
+/// A listener of the trace that discards every line. The app uses neither this class nor ClientLog.
 class MobileClientListener : public Velkor::Trace::Listener {
 public:
     void Write(Velkor::Trace::Level level, const std::string& text) override;

@@ -222,7 +222,7 @@ bool UserClient::Release() {
 
 void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {
     const std::string name = Velkor::Sprintf("UserClient[%s]::WaitToStop", client->GetUserName());
-    // All copies of the function share this pointer. So the client is destroyed on that thread, even if other copies still exist.
+    // All copies of the lambda below share this pointer. So the client is destroyed on that thread, even if other copies still exist.
     const auto last = std::make_shared<std::shared_ptr<UserClient>>(std::move(client));
     UserClientManager* const manager = UserClientManager::Instance();
     if (!manager) return (void)new auto(last);  // never destroyed: the process is ending, and the client's threads with it

@@ -228,8 +228,8 @@ private:
     void OnThemes(const Command& command);
     void ResendThemes();
     void OnUserInfo(const Command& command);
-    /// Stores the newest result. If that reports no refill, an older one that nobody has taken yet is lost: the lines `lost` are traced
-    /// then.
+    /// Stores the newest result of the daily refill. If it says that there was no refill, but TakeDailyRefillResult hasn't fetched an
+    /// earlier refill yet, that one is lost, and the lines `lost` are traced.
     void StoreRefill(const DailyRefillResult& refill, std::initializer_list<const char*> lost);
     void OnMoney(const Command& command);
     void UpdateCurrencySetting(const CurrencySetting& setting);

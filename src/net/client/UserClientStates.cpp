@@ -89,7 +89,8 @@ void UserClient::DoMainProcess() {
     const State state = m_state.Tick();
     // The client was released. It logs out if it is connected; in the states before that it ends at once.
     if (m_released && state != S_BASE_CONNECTED && state != S_BASE_DISCONNECTING && state != S_DISCONNECTED) {
-        if (m_baseLink.Share()) OldStays::Note(m_parameters.userName, true);  // the base server may have accepted the login by now
+        // The base server may have accepted the login by now. The platform may then refuse the user's next login for a while.
+        if (m_baseLink.Share()) OldStays::Note(m_parameters.userName, true);
         m_state = S_DISCONNECTED;
         return;
     }

@@ -12,7 +12,7 @@ namespace PvMobile {
 enum LinkCommand : std::uint8_t {
     LINK_LOGIN = 1,  // a login record; the answer is the record with the permission
     LINK_KEEP_ALIVE = 2,
-    LINK_READY = 4,  // a login record; the client is ready for commands, or the server has logged it out
+    LINK_READY = 4,  // a login record; from the client: it is ready for commands; from the server: it has logged the client out
 };
 
 /// A server's answer to a login: 1 grants it, any other value is the kind of refusal.

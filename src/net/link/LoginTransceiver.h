@@ -12,7 +12,7 @@ enum TransferState : std::uint32_t {
     TRANSFER_COMPLETED = 5,
 };
 
-/// The user client's link to the login server, which sends it on to a base server.
+/// The user client's link to the login server, which assigns a base server to it.
 class LoginTransceiver : public Transceiver {
 public:
     LoginTransceiver() : Transceiver("LoginTransceiver") {}

@@ -28,7 +28,7 @@ public:
     std::uint32_t GetResultCode() const { return m_resultCode; }  // why the login was refused
     bool HasExtraNotice() const { return m_extraNotice; }  // refused with result 9 after the password was accepted; a retry is useless
     const std::string& GetLoginCode() const { return m_loginCode; }    // for registering a nickname after result 30
-    const std::string& GetTicketText() const { return m_ticketText; }  // a notice that came with the permission
+    const std::string& GetTicketText() const { return m_ticketText; }  // the server's notice to the player after a success
 
 protected:
     bool IsReconnectable() override { return m_reconnectable; }

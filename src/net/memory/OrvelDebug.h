@@ -43,7 +43,7 @@ void SetDeviceLog(DeviceLog log);
 
 void PrintToDeviceLog(const std::string& text);
 
-/// One line of the transport code for the device's log, cut after 255 bytes.
+/// Writes a line to the device's log, cut after 255 bytes. The network links report their errors in this way.
 template <class... Args>
 void ORVEL_PRINT(std::string_view format, const Args&... args) {
     PrintToDeviceLog(Velkor::FillText(format, args...));

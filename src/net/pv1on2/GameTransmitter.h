@@ -3,7 +3,7 @@
 
 namespace Pv1on2 {
 
-/// Joins the game server at the link's host and port once a transfer made elsewhere is done.
+/// Waits until the adapter reports that the transfer to this game is done, and then joins the game server at the link's host and port.
 class GameTransmitter : public Transmitter {
 protected:
     void JoinGame() override { m_joinState = TransferFromCentral; }

@@ -57,8 +57,8 @@ struct ExchangeReply {
 /// A notice from a service, shown as a chat line.
 struct AnnounceContent {
     std::wstring name;
-    std::uint32_t scope = 0;  // 1 everybody, 2 a game id, 3 a theme id
-    std::uint32_t parameter = 0;
+    std::uint32_t scope = 0;      // which rooms show it: 1 all, 2 those of one game, 3 one room
+    std::uint32_t parameter = 0;  // id of that game, or theme id of that room
     std::wstring text;
     std::uint32_t color = 0;
     std::uint8_t last = 0;
@@ -70,8 +70,8 @@ struct AnnounceContent {
 struct Proclaim {
     std::wstring text;
     std::uint32_t color = 0;
-    std::uint32_t scope = 0;  // 0 a theme id, 1 a game id
-    std::uint32_t parameter = 0;
+    std::uint32_t scope = 0;      // which rooms show it: 0 one room, 1 those of one game
+    std::uint32_t parameter = 0;  // theme id of that room, or id of that game
     std::uint8_t last = 0;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -88,7 +88,7 @@ struct ReplyCareerStatsContent {
 /// The answer to a question for career statistics, as the application gets it. The format of `data` depends on the game.
 struct CareerStats {
     std::string gameName;
-    std::int32_t result = 0;  // 0 success; 2, 3 and 4 failures
+    std::int32_t result = 0;  // 0 success; 2 to 4 failures, which the server numbers from 1 to 3
     Velkor::SharedBuffer data;
 };
 

@@ -39,7 +39,7 @@ void MjMobileGameServerInfo::Fields(Velkor::FieldVisitor& v, Velkor::Encoding ti
 void ExServerInfo::Fields(Velkor::FieldVisitor& v) {
     v.U32("themeId", themeId);
     v.U16("gameId", gameId);
-    v.I16("gameKind", gameKind).Between(0, 32767);  // the default -3 means "unknown"
+    v.I16("gameKind", gameKind).Between(0, 32767);  // refuses negative numbers, such as the default -3, which means unknown
     v.Text("gameName", gameName);
     v.WideText("gameTitle", gameTitle);
 }

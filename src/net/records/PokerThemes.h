@@ -102,7 +102,7 @@ struct ComplexSetting {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The full description of a room that the lobby's catalogue keeps.
+/// The full description of a room, as the lobby keeps it in its ThemeInfoManager.
 struct ExThemeInfo {
     ExServerInfo serverInfo;
     BaseThemeInfo info;

@@ -20,7 +20,7 @@ public:
     ConfigSectionImpl(std::string name, std::span<const ConfigTuple> tuples);
 
     const std::string& GetName() const { return m_name; }
-    ConfigValue GetValue(const std::string& key) const;  // throws if the value is missing or not defined
+    ConfigValue GetValue(const std::string& key) const;  // throws if the section has no such key, or no value for it yet
     void SetValue(const std::string& key, ConfigValue::Value value);
 
 private:

@@ -16,7 +16,7 @@ public:
 
     const std::string& GetName() const;
 
-    // The getters trace an error and throw if no table declares the key, if its value isn't defined, or if it has another type.
+    // The getters trace an error and throw if the section has no such key, if the key has no value yet, or if the value has another type.
     bool GetBoolValue(const std::string& key) const;
     std::uint32_t GetUintValue(const std::string& key) const;
     std::int32_t GetSintValue(const std::string& key) const;
@@ -24,7 +24,7 @@ public:
     std::string GetStringValue(const std::string& key) const;
     std::wstring GetWstringValue(const std::string& key) const;
 
-    // The setters change the value and its type, whatever type was declared. They throw if no table declares the key.
+    // The setters change the value and its type, whatever type was declared. They throw if the section has no such key.
     void SetBoolValue(const std::string& key, bool value);
     void SetUintValue(const std::string& key, std::uint32_t value);
     void SetSintValue(const std::string& key, std::int32_t value);

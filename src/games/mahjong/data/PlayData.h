@@ -76,12 +76,14 @@ struct PLAYDATA {
     bool claimMade = false;
 
     // The end
-    int winnerMarker = 0;  // the winner's seat + 1; -1 if nobody has won
+    int winnerMarker = 0;  // the winner's seat + 1; -1 if nobody has won; 0 until the table's first deal
     bool handEnded = false;
     bool finalResult = false;  // true once the server has sent the game's final result
     int endKind = 0;           // Mj::EndKind
     int experience = 0;
-    std::int8_t ownerNotice = 0;  // 0 if the owner of the friends' table has left, 1 if they play again, -1 before that
+    // What the server has said about the owner of a friends' table: 0 they have left, 1 they play again, -1 nothing yet. Every game starts
+    // with -1.
+    std::int8_t ownerNotice = 0;
     bool seatDrawPending = false;
     bool stopped = false;  // true if the table ignores commands and frames
 };

@@ -27,7 +27,7 @@ public:
 
     // The table
     MJ_VALUE(bool, IsGetFirstData);  // the server has sent the players and the settings
-    MJ_VALUE(int, GameType, 1);      // 0 sixteen tiles, 1 bloody mode
+    MJ_VALUE(int, GameType, 1);      // 0 sixteen tiles, 1 bloody mode; every table sets 0, despite the default
     MJ_VALUE(int, UserChangeCard);   // tiles that each player may exchange before the first draw
     MJ_VALUE(TableInfo, TableInfo);
     MJ_VALUE(std::string, owner);    // nickname of the owner of a friends' table

@@ -41,9 +41,11 @@ struct tagPLAYER_ori {
     int seatWind = 0;
     std::uint8_t chowOptions = 0;  // Mj::ChowType: the possible chows, then the chosen one
     Meld lastPon;                  // pung that the player has claimed in this turn; it can't become a kong yet
-    bool bFirstDiu = false;        // true until the player discards, or may declare ready
-    bool bServerFirstHu = false;   // true if the player may win before their first discard
-    bool bSListen = false;         // true if the player may declare ready before their first discard, or has done so
+    /// True after the deal or a reconnection, until the player discards. Becomes false earlier if the server lets them declare ready, but
+    /// not win.
+    bool bFirstDiu = false;
+    bool bServerFirstHu = false;  // true if the player may win before their first discard
+    bool bSListen = false;        // true if the player may declare ready before their first discard, or has done so
     bool firstTurnReady = false;
     bool declaredReady = false;
     bool bloodWin = false;  // bloody mode: true if the player has won in this round

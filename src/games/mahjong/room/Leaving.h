@@ -6,7 +6,8 @@ namespace LumoMJ {
 
 /// Logs the answer to a request to leave the table. Returns false if it doesn't answer a request; ignore it then.
 bool TraceQuitAnswer(const Mj::TableQuitAck& answer);
-/// Returns true if the platform gave the one reason for leaving after which the lobby needs `LobbyEvent::kLeftGame`.
+/// Returns true if the player has left for the platform's reason 25, which `Pv2::LeaveGameReason` has no name for. Mahjong sends
+/// `LobbyEvent::kLeftGame` only then.
 bool HasLeftWithLobbyNotice();
 void SwitchToLobbyMusic();
 

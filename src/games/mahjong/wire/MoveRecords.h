@@ -60,7 +60,7 @@ struct PlayTin : PvMobile::tagMjServerPlayPermission {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A chow. Its tile is a `ChowWord`. Decoding fails if the suit has no such run.
+/// A chow. `tile` is a `ChowWord`: the claimed tile, and its place in the run. Decoding fails if the suit has no such run.
 struct PlayEat : PvMobile::tagMjServerPlayPermission {
     PlayEat() { tile = ChowWord(Tile::Of(Characters, 0), ChowType::Lowest); }
     Meld Run() const { return Meld::OfChow(tile, ChowTypeOf(tile)); }

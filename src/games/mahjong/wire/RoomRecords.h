@@ -12,7 +12,7 @@ namespace Mj {
 /// such limit. `dei` is the base stake.
 using MobileGameServerInfo = Pv2::Poker::MjMobileGameServerInfo;
 
-/// The custom setting of a room. Its titles are Big5 on the wire.
+/// The content of a mahjong room's `ThemeInfo::customStatus`. The titles of the servers are Big5 on the wire.
 struct GameCustomInfo {
     std::vector<MobileGameServerInfo> servers;
 

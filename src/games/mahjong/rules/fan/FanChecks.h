@@ -30,7 +30,8 @@ struct Win {
     const int eye;        // the pair of this split; -1 if there is none
     const int winning;
     const std::span<const Meld> melds;  // the first four
-    Indexes runs;                       // found in the concealed tiles, chows and pungs together
+    /// Runs found when the tiles of chows and pungs are mixed with the concealed ones, so that a run can combine tiles of both.
+    Indexes runs;
     Indexes concealedRuns;
     Indexes allRuns;  // chows, then concealed runs
     Indexes concealedTriplets;

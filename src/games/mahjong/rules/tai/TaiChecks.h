@@ -23,7 +23,7 @@ struct Win {
     const HandCounts counts;
     const Indexes pairs;  // possible pairs of the concealed tiles
     const bool singleWait;
-    Counts sets{};              // all tiles but the pair; without the kongs if the tiles can't be split otherwise
+    Counts sets{};              // all tiles but the pair; leaves out the kongs if the hand can't be split with them
     Indexes concealedTriplets;  // triplets of the concealed tiles if the last of `pairs` is the pair
 
     PatternHits hits{};

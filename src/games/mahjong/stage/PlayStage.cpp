@@ -58,7 +58,8 @@ void PlayStage::StageProcess(float dt) {
     if (Pv2::Command command; m_table->IsReady() && m_manager->ProcessCommnad(command)) m_table->OnCommand(command);
     m_table->MainProcess(dt);
     AwaitNextTable();
-    // The services send the marquee's lines, among others. The room's rankings aren't shown here, but unread commands would pile up.
+    // The commands of the services bring, among other things, the marquee's lines. Those with the room's rankings aren't needed here, but
+    // would pile up if nothing read them.
     Pv2::PokerServiceManager::Instance()->ProcessCommand();
     GameRanking::ProcessRankCommand(m_manager->GetGameClientId());
 }

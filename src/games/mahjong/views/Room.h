@@ -7,7 +7,7 @@
 // What the views need to know about the table's room.
 namespace LumoMJ {
 
-/// Returns the room that the player has joined, or an empty one if the game has no command manager.
+/// Returns the room that the player has joined, or an empty record if they haven't joined any.
 PvMobile::BasicThemeData CurrentRoom();
 bool IsFriendsRoom(const PvMobile::BasicThemeData& room);
 

@@ -11,7 +11,7 @@ class Action;
 namespace MMJ {
 
 /// The motions of a figure. When a discard is claimed, the figure of the player who discarded it reacts: to a chow with `Annoyed`, to a
-/// pung with `Hurt`. These numbers must follow those of `Chow` and `Pon`.
+/// pung with `Hurt`. Each reaction must have the next number after its claim, because `SeatRoles` adds 1 to find it.
 enum Motion : int {
     Rest = 1,
     Discard = 2,
@@ -80,8 +80,8 @@ private:
     Velkor::Alive m_alive;
 };
 
-// Distances of the opponents' figures from the upper edge or corners of the screen, and of the local player's figure from its point in the
-// HUD.
+// Distances of the opponents' figures from the upper edge or corners of the screen, and of the local player's figure from its base
+// position.
 inline constexpr float roleRightLeftX = 47, roleRightLeftY = 20;
 inline constexpr float kTopRoleLift = 10, kOwnRoleLift = 190;
 

@@ -6,7 +6,7 @@
 
 namespace LumoMJ {
 
-/// The figures of the four players, with their motions and voices. The local player's sprite belongs to the HUD. A member of the table.
+/// The figures of the four players, with their motions and voices. The local player's sprite belongs to the HUD.
 class SeatRoles {
 public:
     static constexpr int kNobody = -1, kAllOthers = 255;  // values of `target`, which is otherwise a server seat

@@ -92,7 +92,8 @@ void MeldStep::AwaitOthersDiscard() const {
 }
 
 void MeldStep::AddGoldCard() const {
-    // If the table was behind and skips waits, the round's first gold cards may not have been shown yet.
+    // While the table is behind, steps skip their waits. So this kong may come before the round's first gold cards have been shown: then
+    // show them now.
     if (auto* first = Table().ChildOf<PROCESS_GOLD_CARD>("PROCESS_GOLD_CARD")) first->Show();
     const Tile card = IMG_TO_Mj_CODE(Move().imageCode).Plain();
     if (IsBloody() || PlayDataMgr::Instance()->getGoldCardTai() == 0 || !card.IsTile()) return;

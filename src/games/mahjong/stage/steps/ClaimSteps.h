@@ -1,8 +1,8 @@
 #pragma once
 #include "games/mahjong/stage/steps/MoveStep.h"
 
-// The steps for melds, and for the declaration of a ready hand. While a chow, a pung or a declaration is being shown, the table already
-// takes its next packet.
+// The steps that show melds, and the declaration of a ready hand. The table doesn't wait for the end of a chow, a pung or a declaration: it
+// already takes the next packet from its queue while the step runs.
 namespace LumoMJ {
 
 /// What the steps of all melds have in common.
@@ -10,14 +10,15 @@ class MeldStep : public MoveStep {
 protected:
     using MoveStep::MoveStep;
 
-    bool Prepare() override;  // for melds with a claimed discard
+    bool Prepare() override;  // checks a claim of a discard; a kong from the player's own hand needs other checks
     Tile Claimed() const { return Move().tile.Plain(); }
     void BeginClaim() const;
     void Announce(int effect, int motion) const;
     void HideDiscard() const;
 
     int RemoveOwn(Tile tile, int most) const;  // removes up to `most` of these tiles from the local player's hand; returns how many
-    void RemoveOthers(int count) const;        // removes the drawn or claimed tile and `count` others from an opponent's hand
+    /// Removes `count` tiles from an opponent's hand, and also the one in the last slot: the tile that they have just drawn or claimed.
+    void RemoveOthers(int count) const;
     void ShowHandToDiscardFrom() const;
     void ShowHandAfterKong() const;
     bool GreyClaimedKind() const;  // greys tiles that equal the claimed one; returns true if there are any
@@ -54,7 +55,7 @@ private:
     void Grey();
 };
 
-/// A kong with a discard. No draw is shown until it ends.
+/// A kong with a discard. The next draw is only shown when this step has ended.
 class PROCESS_MINGON_MJ : public MeldStep {
 public:
     PROCESS_MINGON_MJ() : MeldStep("PROCESS_MINGON_MJ", PS_PLAYING) {}

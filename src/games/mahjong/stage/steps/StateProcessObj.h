@@ -13,7 +13,8 @@ class BaseMJ;
 class WaitHit;
 
 /// A step: shows one event of the game, such as a discard. It runs through a list of sub-steps, at most one in each frame, with waits
-/// between them. Until it ends, it is a child node of the table. It keeps a copy of the packet that the table had taken when it began.
+/// between them. Until it ends, it is a child node of the table. It keeps a copy of the event's packet, because the table may already take
+/// the next one.
 class StateProcessObj : public engine::Node {
 public:
     static constexpr int kTag = 11111;

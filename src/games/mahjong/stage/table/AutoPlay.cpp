@@ -60,7 +60,8 @@ void AutoPlay::MakeDueMove() {
     if (!m_table.getAlarmControl()->GetIsGetMj() || !OwnPlayer().hand[kDrawnSlot]) return;
     if (AwaitsWinOffer()) return;  // the menu will choose the win by itself
     const int slot = hand.IsBloody() && hand.hasLackCard() ? hand.GetLackSlot() : hand.GetSelectedSlot();
-    hand.slotToThrow = slot == TouchMj::kNone ? hand.FindCanThrowCard() : slot;  // after a claim the last tile may be locked
+    // Not simply the last tile: after a chow or a pung, it may be one that can't be discarded.
+    hand.slotToThrow = slot == TouchMj::kNone ? hand.FindCanThrowCard() : slot;
     hand.Send_MJCard(hand.slotToThrow, false);
 }
 

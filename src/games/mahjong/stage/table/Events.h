@@ -11,7 +11,7 @@ inline constexpr Plain kSwitchTableInfo{MjEvent("SWITCH_TABLE_INFO")};
 inline constexpr Plain kGameResult{MjEvent("E_PS_GAME_RESULT")};
 inline constexpr Plain kQuestUpdate{MjEvent("E_PS_QUEST_UPDATE")};
 inline constexpr Plain kGiveCard{MjEvent("E_PS_GIVE_CARD")};  // opens the preview of figures
-inline constexpr Plain kFiveCard{MjEvent("E_PS_FIVE_CARD")};  // stops the table
+inline constexpr Plain kFiveCard{MjEvent("E_PS_FIVE_CARD")};  // stops the table, which then ignores all commands
 inline constexpr Plain kCancelCornerMark{MjEvent("CANCEL_CONNER_MARK")};
 inline constexpr Plain kBackLobbyButton{"BackLobbyBtn"};
 inline constexpr Plain kBackResultLayer{"BackResultLayer"};

@@ -8,7 +8,7 @@
 namespace LumoMJ {
 namespace {
 
-// The longest streak of a dealer: after a win, and after a drawn round. That they differ is intended.
+// How far a win can extend the dealer's streak, and how far a drawn round can. That they differ is intended.
 constexpr int kLongestStreak = 10, kLongestByDraws = 9;
 
 /// Returns the player at a place in the order of the seat draw, or null. The win record lists the money in this order.

@@ -40,7 +40,7 @@ namespace {
 
 // Tags of the table's actions
 constexpr int kOpeningTag = 1;  // delayed calls between the deal and the first draw
-constexpr int kLaggardTag = 2;  // runs for the second in which a command may still arrive that should have come earlier
+constexpr int kLaggardTag = 2;  // a delay of one second, in which the table still waits for a late command
 constexpr char kEventTrace[] = " Tw16MJ::EventCallback %s";
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
@@ -329,7 +329,8 @@ void Tw16MJ::SendArrival() {
 }
 
 void Tw16MJ::StartWhenAllHaveArrived() {
-    // If the server has sent a packet, all players have arrived, even if the command about one of them was lost.
+    // A player has "arrived" when their app has shown the deal. If the server has sent a packet, all players have arrived, even if the
+    // command about one of them was lost.
     const bool waitsForThem = m_opening == Opening::Arrived;
     const bool skipsExchange = m_opening == Opening::Exchanging && m_awaitsExchange;
     if (!(waitsForThem && WaitingPackets() > 0) && !((waitsForThem || skipsExchange) && m_arrivals >= kSeats)) return;

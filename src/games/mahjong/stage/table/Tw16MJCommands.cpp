@@ -169,7 +169,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
         const Tw16::MjServerFirstData::Entry& entry = entries[seat];
         tagPLAYER_ori& player = Player[seat];
         player.view = ViewOf(seat, static_cast<int>(own - entries.begin()));
-        player.userId = g_RPMData.userIds[seat] = entry.userId;  // the order of turns until the seat draw
+        player.userId = g_RPMData.userIds[seat] = entry.userId;  // until the seat draw, turns go in the order of the seats
         player.secondId = entry.secondId;
         player.nickname = entry.nickname;
         player.money = entry.money;
@@ -275,7 +275,8 @@ void Tw16MJ::OnGoldCards(const Tw16::MjGoldMjCard& cards) {
 }
 
 void Tw16MJ::OnChangeCard(const Mj::MjChangeCardData& result) {
-    if (std::exchange(m_awaitsExchange, false)) Queue({TableEvent::ChangeCard, result});  // packets are also taken during the exchange
+    // The table also takes packets from its queue during the exchange. This one ends the exchange.
+    if (std::exchange(m_awaitsExchange, false)) Queue({TableEvent::ChangeCard, result});
 }
 
 void Tw16MJ::OnGameArrive(const Mj::Arrive& arrival) {

@@ -9,7 +9,7 @@ namespace LumoMJ {
 class TableScene;
 
 /// The animation while an opponent thinks: it raises one of their tiles after another. Unless they have declared a ready hand, their
-/// discard then comes from the raised slot. A member of the table.
+/// discard then comes from the raised slot.
 class WaitHit {
 public:
     explicit WaitHit(TableScene& table) : m_table(table) {}

@@ -34,7 +34,8 @@ bool Effect::Init() {
     Node& scene = AddCentredScene(*this, Res::EFFECT_ANIMATION_SCENE, 253);
     for (int view = 0; view < std::ssize(m_effects); ++view) {
         Node* seat = NodeIn(scene, "PlayerEffect" + std::to_string(view));
-        for (const auto& each : seat->Children()) each->SetVisible(false);  // also those of the other game
+        // The scene has the effects of the thirteen-tile game and those of the sixteen-tile game. Only those of one game are used below.
+        for (const auto& each : seat->Children()) each->SetVisible(false);
         for (int effect = 0; effect < EFFECT_COUNT; ++effect)
             m_effects[view][effect] = Animated(*seat, NodeName(effect), SceneOf(view, effect));
     }

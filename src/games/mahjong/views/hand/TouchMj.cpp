@@ -33,7 +33,8 @@ bool TouchMj::Init(TableScene* table) {
     m_table = table;
     m_gameMode = table->getGameType();
     ReadLayout();
-    // Steady touches: a new finger on this layer replaces one that rests on a tile. A finger on the table above mustn't do that.
+    // With steady touches, a new finger on this layer replaces one that rests on a tile. A finger on the table above the hand mustn't do
+    // that, so the layer is only as high as the hand.
     SetContentSize({ContentSize().width, m_hitAreas[kDrawnSlot].MaxY()});
     SetSwallowsTouches(false);
     SetSteadyTouches(true);

@@ -10,8 +10,9 @@ class AlarmControl;
 class TableScene;
 class TouchMj;
 
-/// Offers the local player what they may claim or declare, and carries out their choice. It chooses by itself during automatic play, and if
-/// a player with a declared ready hand could make a kong, but not win. This class sends the codes of the thirteen-tile game.
+/// Offers the local player what they may claim or declare, and carries out their choice. It chooses by itself during automatic play. After
+/// the player has declared a ready hand, it also decides about kongs, unless they could win instead: it makes those from the player's own
+/// hand, and passes those with a discard. This class sends the codes of the thirteen-tile game.
 class TouchModeMenu : public engine::Node {
 public:
     TouchModeMenu() : TouchModeMenu(Mj::kMoveCodes13) {}

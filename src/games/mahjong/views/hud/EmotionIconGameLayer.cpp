@@ -22,7 +22,7 @@ namespace ui = PvMobile::ui;
 
 namespace {
 
-constexpr int kEmotes = 6;                          // in a packet
+constexpr int kEmotes = 6;                          // in a packet, as a set of emotes is called
 constexpr engine::Rect kHudButton{5, 173, 83, 83};  // the HUD handles touches on this button
 constexpr char kFirstEmote[] = "/Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet1_1.png";
 

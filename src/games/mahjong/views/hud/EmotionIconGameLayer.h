@@ -8,7 +8,7 @@
 
 namespace LumoMJ {
 
-/// The panel from which a player sends an emote, and the emotes that play beside the seats.
+/// The panel from which a player sends an emote, and the emotes that play beside the seats. Emotes come in sets of six, called packets.
 class EmotionIconGameLayer : public engine::Layer {
 public:
     bool Init() override;

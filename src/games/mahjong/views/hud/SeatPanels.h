@@ -36,7 +36,7 @@ public:
     void ClearGamePropsIcon();
 
     void PlayerInfoClose(bool animated);
-    void ShowTableInfo(bool show);  // true hides the local player's name, level and title
+    void ShowTableInfo(bool show);  // despite the name, true only hides the local player's name, level and title
 
 protected:
     ~SeatPanels() = default;

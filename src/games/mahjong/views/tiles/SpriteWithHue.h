@@ -3,7 +3,8 @@
 
 namespace LumoMJ {
 
-/// A tile whose dark parts show at half their brightness while its hue is above 0.
+/// A tile of a wall, which can be marked. Despite the name, a hue above 0 doesn't change the colour: it halves the brightness of the tile's
+/// dark parts.
 class SpriteWithHue : public engine::Sprite {
 public:
     /// Takes the same arguments as `Sprite::Create`.

@@ -41,8 +41,8 @@ struct tagPLAYER_ori {
     int seatWind = 0;
     std::uint8_t chowOptions = 0;  // Mj::ChowType: the possible chows, then the chosen one
     Meld lastPon;                  // pung that the player has claimed in this turn; it can't become a kong yet
-    /// True after the deal or a reconnection, until the player discards. Becomes false earlier if the server lets them declare ready, but
-    /// not win.
+    /// True from the start of the round until the player discards. Becomes false earlier if the server lets them declare ready, but not
+    /// win.
     bool bFirstDiu = false;
     bool bServerFirstHu = false;  // true if the player may win before their first discard
     bool bSListen = false;        // true if the player may declare ready before their first discard, or has done so

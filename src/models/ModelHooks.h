@@ -2,7 +2,8 @@
 
 namespace Pv2 {
 
-/// Lets lower layers make the models that belong to a joined game. Called once at start-up.
+/// Sets the functions by which `src/app` and `src/net` create the models for a joined game's rankings and roulette. Those folders can't
+/// include the models themselves. Called once at start-up.
 void FillModelHooks();
 
 }

@@ -15,7 +15,8 @@ using EnablePlatform = std::uint32_t;  // a bit for each kind of client; 0 means
 /// Small rules that the contests' screens and the card games share. Any thread.
 namespace Poker::PokerCommon {
 
-// Stakes. For a condition with a lower limit but no upper one, the first function accepts all higher stakes, and the second accepts none.
+// Stakes. A contest's conditions say which stakes count for it. For a condition with a lower limit but no upper one, `IsContestScore`
+// accepts all higher stakes, and `GetContestThemeScores` accepts none.
 bool IsContestScore(unsigned score, const std::vector<ConditionData>& conditions);
 std::vector<int> GetContestThemeScores(const std::vector<ConditionData>& conditions, std::vector<int> themeScores);
 std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores);  // "100~300"
@@ -29,7 +30,8 @@ std::string GetAwardImageName(const std::string& prizeCode);
 std::string GetCommonAwardString(const std::string& prizeCode, const std::wstring& name, unsigned count);
 
 // The player
-int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias);  // 2 for a verified member
+/// Returns 2 for a verified member, 1 for another member or if `isAlias` is true, and 0 for anybody else, such as a guest.
+int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias);
 bool IsEnablePlatform(UserClientType type, EnablePlatform platforms);
 std::string GetAvatarImageName(unsigned id, Gender gender);
 std::string GetAvatarFile(unsigned id, Gender gender);

@@ -84,7 +84,7 @@ void PokerServiceManager::NoteAnswer(PokerServiceModel& model, ServiceType servi
 
 void PokerServiceManager::Stop() {
     if (!std::exchange(m_initialised, false)) return;
-    // Remove the handlers first, so that no model is destroyed on the worker thread.
+    // Remove the handlers first, so that no model is destroyed on the user client's worker thread.
     for (const auto& client : m_serviceClients.GetValuesSnapshot()) client->RemoveCommandHandler(kHandlerKey);
     for (Models* models : {&m_models, &m_luaModels}) {
         // A model that a view still holds must not keep the previous player's connection open.

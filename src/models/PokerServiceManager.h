@@ -36,7 +36,7 @@ public:
     ~PokerServiceManager() override { Stop(); }
 
     void Init(std::shared_ptr<IUserClient> userClient);           // does nothing if already initialised
-    void UpdateService(std::shared_ptr<IUserClient> userClient);  // the models keep their data
+    void UpdateService(std::shared_ptr<IUserClient> userClient);  // the models use this client from now on, and keep their data
     bool IsInitialised() const { return m_initialised; }
     void Start();
     void StartService() { Start(); }

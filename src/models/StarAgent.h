@@ -33,7 +33,8 @@ public:
     static void RegisterLua();
     StarAgent();
 
-    // Copy the packaged files into the writable folder, and open the copies.
+    // The scripts come with two databases: the catalogue, and a default one that nothing reads yet. These functions copy one or both into
+    // the writable folder, and open the copies.
     void init();
     void ReloadFromSqlite();
     void ReloadFromDefaultSqlite();
@@ -43,8 +44,8 @@ public:
     int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
     void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
-    /// The packet that the shop sells under this number. A packet may have two offers. The result has this offer twice, and not the other
-    /// one.
+    /// The packet that the shop sells under this number. A packet may have two offers, each with a number and a duration. In the result,
+    /// the fields of both offers describe the one with this number.
     RolePacket getPacketByDiamondSN(int serial) const;
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;
@@ -57,7 +58,7 @@ public:
     engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
     engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;
-    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the button that finds a seat for the player
+    PosScale GetAutoPlayPosScale(int packetNo) const;  // of the figure on the button that finds a seat for the player
     static bool IsFileExist(const std::string& name);
 
     // Emotes. The two lists are read once. If the catalogue has no emotes, they contain a single 0.

@@ -12,7 +12,7 @@ namespace Pv2 {
 /// table that was requested after the payment is sure to show it.
 /// A model that keeps an open claim does this:
 ///     if (m_claim.IsOverdue()) RequestTable();  // regularly while the service is available
-///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and calls `TellOfNoAnswer`
+///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and a message about the lost answer
 class OpenClaim {
 public:
     void Sent() {

@@ -28,7 +28,7 @@ public:
     // A game has only one handler for each type. `Listen` replaces that of another channel; `StopListening` only removes this channel's.
     void Listen();
     void Listen(IGameClient* game);                            // listens to this game, too
-    void Listen(std::function<void(const Command&)> handler);  // `handler` is called on the worker thread, and the queue isn't used
+    void Listen(std::function<void(const Command&)> handler);  // `handler` runs on the user client's worker thread; the queue isn't used
     void StopListening();                                      // waits for a handler that is running
     void StopListening(const IGameClient* game);
 

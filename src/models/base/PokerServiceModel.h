@@ -37,7 +37,7 @@ public:
 
     /// Requests all data. If no answer has come, this is called again when the service becomes available.
     virtual void Start() {}
-    virtual void Stop() {}                               // the manager never calls this
+    virtual void Stop() {}                               // some pages call this, but the manager never does
     virtual void ProcessCommand() = 0;                   // called regularly in the lobby and at tables
     virtual void OnLuaServiceCommand(const Command&) {}  // for the models of scripts; on the user client's worker thread
 
@@ -87,11 +87,11 @@ private:
     friend class PokerServiceManager;
     static constexpr std::uint32_t kPatience = 5000;  // milliseconds; all data may need three answers, one after the other
 
-    std::uint32_t GetStay() const;
+    std::uint32_t GetStay() const;  // number of the service's current session; 0 while the service is unavailable
 
-    std::atomic<bool> m_isReceiver{false};    // of two models of the same type, the one that has sent last
+    std::atomic<bool> m_isReceiver{false};    // true if this model has sent the last command of its type; a script may bring a second model
     std::atomic<bool> m_hasHeard{false};      // the service has answered since the manager started this model
-    std::atomic<std::uint32_t> m_askedIn{0};  // the service's `GetStay` when all data was last requested; 0 if it was unavailable
+    std::atomic<std::uint32_t> m_askedIn{0};  // the result of `GetStay` when all data was last requested
     Outstanding m_question{kPatience};
 };
 

@@ -40,7 +40,7 @@ private:
     const ServiceType m_type;
     const std::string m_handlerName;
     std::shared_ptr<IServiceClientForUser> m_service;  // null while closed
-    std::uint32_t m_stay = 0;                          // the service's `GetStay` at the last call of `TakeReturn`
+    std::uint32_t m_stay = 0;                          // number of the last session of the service that `TakeReturn` has noticed
     Velkor::ConcurrentDeque<Waiting> m_commands;
 };
 

@@ -46,7 +46,7 @@ public:
     bool GetSlotJPFlag(PokerSlotMode mode) const;
     const PokerSlotJPNotify& GetPokerSlotJPNotify() const { return m_lastJackPot; }
 
-    // The rankings, one for each mode. A ranking's order id is its mode. Null before `Start`.
+    // The rankings, one for each mode. Screens choose a ranking by its order id, which is the mode. Null before `Start`.
     std::shared_ptr<RankingMultipleModel> GetSlotRankingModel() const { return m_rankings; }
     std::shared_ptr<RankingBaseModel> GetSlotRankingModel(PokerSlotMode mode) const;
     std::string GetSlotRankingWebLink(PokerSlotMode mode) const;

@@ -18,7 +18,8 @@ protected:
     ~RefillWheelModelCallback() = default;
 };
 
-/// The prize wheel: a free plate, and one whose spin costs diamonds. Main thread only.
+/// The prize wheel. It has two plates, which are sets of prizes: one for free spins, and one for spins that cost diamonds. Main thread
+/// only.
 class RefillWheelModel : public PokerServiceModel, public HasCallBackDelegate<RefillWheelModelCallback> {
 public:
     enum DataState { NotAsked, Asked, NotReady, Ready, SpinAsked, SpinAnswered };

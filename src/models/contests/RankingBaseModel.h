@@ -40,7 +40,7 @@ public:
     // The ranking itself
     const NewRankingListInfo& GetRankingListInfo() const { return m_entry; }
     unsigned GetRankingId() const { return m_entry.rankingId; }
-    RankingType GetRankingType() const { return m_entry.rankingType; }  // as in the list of rankings
+    RankingType GetRankingType() const { return m_entry.rankingType; }  // from the list of rankings, so it is known before `GetRankingInfo`
     const RankingInfo& GetRankingInfo() const { return m_info; }
     const std::wstring& GetRankingName() const { return m_announcement.rankName; }
     const std::wstring& GetBeginMsg() const { return m_announcement.beginMsg; }

@@ -17,7 +17,7 @@ public:
 
     const bool isOfGame;
     PassChannel game;
-    RankingCmdSender sender;  // may also be called on the worker thread
+    RankingCmdSender sender;  // may also be called on the user client's worker thread
 };
 
 }

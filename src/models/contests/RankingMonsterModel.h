@@ -18,7 +18,7 @@ public:
     bool GetMonsterAttackHistoryList(std::vector<MonsterAttackHistory>& out) const;
     /// Removes the oldest final attack from the queue. Returns false if there is none, or if its monster is unknown.
     bool GetMonsterFinalAttack(MonsterFinalAttack& attack, MonsterSetting& setting);
-    MonsterAttackPoint GetMonsterPlayerAttackPoint() const;  // the one with the highest `value1`
+    MonsterAttackPoint GetMonsterPlayerAttackPoint() const;  // for the newest monster
     int GetMonsterPlayerScore() const { return GetMonsterPlayerAttackPoint().attackPoint; }
     int GetMonsterPlayerScore(int key) const;
 

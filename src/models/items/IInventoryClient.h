@@ -13,7 +13,7 @@ struct SynthesisItemData {
     std::array<std::uint8_t, Pv2::kMostMaterials> materialAmounts = {};
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue(), endTime = Velkor::DateTime::MinValue();
     std::uint32_t itemB = Pv2::kNoVitem;  // what the player gets if the product fails
-    std::uint32_t itemC = 0;              // the chance to get the product, in percent
+    std::uint32_t itemC = 0;              // not an item, but the chance to get the product, in percent
     std::wstring name;
     std::uint8_t materialCount = 0;
 };
@@ -32,7 +32,7 @@ enum InventoryNotifyResultType {
     INVENTORY_NOTIFY_SELL_OK = 1,       // the item's id
     INVENTORY_NOTIFY_SELL_FAIL = 2,     // the item's id
     INVENTORY_NOTIFY_COMPOSE_OK = 3,    // how many pieces of the product the player has got
-    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // how many pieces of the alternative
+    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // the product failed: how many pieces of `itemB` the player has got instead
     INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // the service's result code
     INVENTORY_NOTIFY_DEPOT = 6,         // new data has arrived: 1 if it was requested because a trade got no answer, otherwise 0
 };
@@ -55,7 +55,7 @@ public:
     virtual void DetachCallbacks() = 0;
     /// False while the same trade is waiting for its answer, or while the depot's data is missing.
     virtual bool CanTrade(const ItemTrade& trade) const = 0;
-    // Both only wait a few seconds for the names of items.
+    // If the names of items don't arrive within a few seconds, these functions return true without them.
     virtual bool IsDepotReady() const = 0;  // true when the items, their names and the depot's size have arrived
     virtual bool IsDataReady() const = 0;   // true when the recipes and the names of their items have arrived, too
 

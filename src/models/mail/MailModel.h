@@ -18,7 +18,7 @@ enum MAIL_EVENT {
     MAIL_EVENT_SEND_FAILED,
     MAIL_EVENT_SEND_DONE,
     MAIL_EVENT_DELETE_FAILED,
-    MAIL_EVENT_DELETE_DONE,  // the last of the requested letters has been deleted
+    MAIL_EVENT_DELETE_DONE,  // a letter has been deleted, and no other one is waiting to be deleted
     MAIL_EVENT_READ_FAILED,
     MAIL_EVENT_ACK_87,
     MAIL_EVENT_SERVER_BUSY,

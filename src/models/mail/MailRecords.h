@@ -31,7 +31,7 @@ struct MAIL_USER_NAME {
     void WriteToStream(Velkor::MemoryWriter& writer) const;
 };
 
-/// All requests except for sending a letter, and the answers that are a single number.
+/// The content of all requests except for sending a letter, and of the answers that are a single number.
 struct MAIL_INT_DATA {
     std::int32_t m_value = 0;
     MAIL_USER_NAME m_user;

@@ -197,7 +197,8 @@ void BoxMissionModel::OnAwardPart(Velkor::MemoryReader& part) {
     OnListCame(m_awardParts.GetTrailer());
 }
 
-/// Passes the achievements to the view again. This list was requested separately, and may have arrived after them.
+/// Called when a season's list of missions or of boxes has arrived. Passes the achievements to the view again, because they may have
+/// arrived before the list.
 void BoxMissionModel::OnListCame(std::uint32_t id) {
     if (const auto* achievements = FindAchievements(id)) m_listener.Tell(&Callbacks::OnRecvMissionAchievements, *achievements);
 }

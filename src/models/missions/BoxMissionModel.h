@@ -115,7 +115,7 @@ private:
 
     std::uint16_t m_gameId = 0;
     bool m_settingRequested = false;
-    bool m_isSettingDue = false;  // after a check: the next setting that arrives replaces all seasons
+    bool m_isSettingDue = false;  // the service has said that there are missions: the next setting that arrives replaces all seasons
     bool m_settingReceived = false;
     bool m_hasBoxMission = false;
     bool m_noMission = false;  // the service has said that there are no missions

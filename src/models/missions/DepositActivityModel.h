@@ -31,7 +31,7 @@ public:
     void Start() override { RequestRefillMission(); }
     void Stop() override;
     void ProcessCommand() override;
-    void Clear();  // the groups and the player's data stay
+    void Clear();  // resets `GetHasRefillMission`, and calls the view's `Clear`; all other data stays
 
     void RequestRefillMission();
     void RequestPlayerData(std::uint32_t groupId);

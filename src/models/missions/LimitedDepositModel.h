@@ -23,7 +23,7 @@ public:
     void Start() override { RequestLimitedMission(); }
     void Stop() override;
     void ProcessCommand() override;
-    void Clear();  // the offers stay
+    void Clear();  // resets `GetHasLimitedMission`, and calls the view's `Clear`; the offers stay
 
     void RequestLimitedMission();
     bool GetHasLimitedMission() const { return m_hasLimitedMission; }

@@ -156,7 +156,7 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
     m_groups[group.groupId] = group;
     ++m_listCount;
     const auto& tasks = m_prizeData[group.groupId] = m_settingParts.Take();
-    if (!tasks.empty()) m_hasActivity = true;  // after a table, the tasks are requested without asking first whether there are any
+    if (!tasks.empty()) m_hasActivity = true;  // tasks may be requested without asking first whether there are any
     WriteInfo("GroupId[%d] activityListSize[%d]", group.groupId, tasks.size());
     // Wait for the achievements, which were requested separately. Otherwise the player would first see every task at zero.
     if (m_achievements.contains(group.groupId)) m_listener.Tell(&Callbacks::UpdateDisplay);

@@ -81,7 +81,7 @@ private:
     std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;
     bool m_noActivity = false;   // the service has said that there are no tasks
-    bool m_isElsewhere = false;  // the last question was about the lobby, although the player is at a game
+    bool m_isElsewhere = false;  // the service was last asked about the lobby's tasks, but those of a room or game are wanted
     OpenClaim m_claim;
     JustPaid<std::uint32_t> m_paid;  // the tasks whose prize was just claimed
     ByGroup<NewPrizeGroupData> m_groups;

@@ -26,7 +26,8 @@ public:
     void AskHasRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_INFO); }
     void RequestRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_CLAIM); }
 
-    // `forPlayEnd` and `showNow` stay set until an answer arrives while a view is listening.
+    // How the view offers the prize when the answer arrives: after a game (`forPlayEnd`), and without waiting for other pop-overs
+    // (`showNow`). Both stay set until an answer arrives while a view is listening.
     bool forPlayEnd = false;
     bool showNow = false;
     RatingPrizeInfo prizeInfo;

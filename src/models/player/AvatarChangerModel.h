@@ -35,7 +35,8 @@ public:
     void RequestFbInfoList(const std::vector<std::uint32_t>& accountIds);
     /// With `useCache`, only requests avatars that `GetRankAvatarId` doesn't know yet, and keeps the answers for it.
     void RequestPlayersAvatarId(const std::vector<std::uint32_t>& accountIds, bool useCache);
-    // The service has no commands for the following requests. It sends the data by itself.
+    // The service has no commands for the following requests. It sends the data by itself. `RequestChangeAvatar` only notes the avatar that
+    // becomes the current one if the service reports a change.
     void RequestChangeAvatar(std::uint32_t avatarId) { m_pendingAvatarId = avatarId; }
     void RequestCurrentAvatarId() {}
     void RequestOwnAvatar() {}

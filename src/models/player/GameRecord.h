@@ -12,7 +12,7 @@ class FieldVisitor;
 
 namespace PvMobile {
 
-/// A finished mahjong game, as the player's information lists it.
+/// An entry in the list of the player's last mahjong games.
 struct GameRecord {
     enum Result { Win, Loss, Draw };
 

@@ -48,9 +48,9 @@ void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
 }
 
-/// Changes the table as the new one will show it, since a page may open before the new one arrives.
+/// Marks today or a claimed reward in the stored calendar. The service sends a new calendar, too, but a page may open before it arrives.
 void SignInModel::Book(std::uint32_t signKind) {
-    // If the player has signed for today already, the new table has arrived before.
+    // If today is already marked, the new calendar has arrived first, and has counted the day.
     if (signKind == SIGN_KIND_TODAY && !std::exchange(m_table.signedToday, true)) ++m_table.signedCount;
     if (signKind >= SIGN_KIND_WEEK && signKind <= SIGN_KIND_MONTH)
         m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (signKind - SIGN_KIND_WEEK));

@@ -21,7 +21,7 @@ protected:
 class SignInModel : public PokerServiceModel {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Start() override { RequestAttendanceData(); }  // the service may have sent the table before a view was listening
+    void Start() override { RequestAttendanceData(); }  // the service may have sent the calendar before a view was listening
     void Stop() override { m_listeners.Clear(); }
     void ProcessCommand() override;
     void SetCallback(SignInModelCallbacks* listener) { m_listeners.Add(listener); }

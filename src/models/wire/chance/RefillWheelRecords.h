@@ -21,9 +21,10 @@ struct RefillWheelPrizeInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// The state of a plate. The wheel has two plates, which are sets of prizes: one for free spins, and one for paid spins.
 struct RefillWheelPlateHint {
-    std::uint32_t status = 0;       // 1 if the plate is ready and its prize is decided
-    std::uint32_t fallIndex = ~0u;  // the index of this prize
+    std::uint32_t status = 0;       // 1 if the plate is ready for a spin
+    std::uint32_t fallIndex = ~0u;  // index of the prize that the spin wins; for a paid spin, it only comes after the payment
     std::uint32_t price = 0;        // diamonds
     std::uint32_t value3 = 0;
     std::uint32_t value4 = 0;

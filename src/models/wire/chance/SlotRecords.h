@@ -109,7 +109,7 @@ struct PokerSlotNewSetting {
     std::uint32_t bet = 0;
     std::uint32_t jpAmount = 0;
     std::uint32_t diamonds = 0;
-    std::uint32_t boxPrize = 0;  // for each diamond
+    std::uint32_t boxPrize = 0;  // coins for each collected diamond when the box opens
     std::uint32_t flag = 0;
 
     void Fields(Velkor::FieldVisitor& v);

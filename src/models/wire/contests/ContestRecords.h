@@ -67,7 +67,7 @@ struct ScoreMultipleData {
 /// How much a player's scores count, in percent. It depends on their level, which they reach by depositing money.
 struct ConsumeScoreSetting {
     std::uint32_t mode = 0;                                            // 1 or 2: which value of the `ContestRecharge` is the level
-    std::array<std::uint32_t, 4> levelPercent = {100, 100, 100, 100};  // levels 2 to 5
+    std::array<std::uint32_t, 4> levelPercent = {100, 100, 100, 100};  // for the levels 2 to 5; it is 100 for all others
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -128,7 +128,7 @@ struct PlayerRankInfo {
 struct RankingInfoWithRankingId {
     std::uint32_t rankingId = 0;
     PlayerRankInfo playerRankInfo;
-    TopPlayerInfo extraPlayerInfo;  // shown while nobody has a score
+    TopPlayerInfo extraPlayerInfo;  // shown instead of the best players while nobody has a score
 
     void Fields(Velkor::FieldVisitor& v);
 };

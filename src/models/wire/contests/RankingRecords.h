@@ -3,7 +3,7 @@
 
 namespace Pv2 {
 
-// The commands of a ranking channel.
+// The commands about the rankings of a joined game, the lobby or the slot machine.
 namespace RankingCode {
 // clang-format off
 enum Request : std::uint8_t {

@@ -79,7 +79,7 @@ struct RecipeData {
     std::uint8_t byteA = 255;
     std::uint32_t itemB = kNoVitem;  // what the player gets if the product fails
     std::uint8_t byteB = 255;
-    std::uint32_t itemC = kNoVitem;  // the chance to get the product, in percent
+    std::uint32_t itemC = kNoVitem;  // not an item, but the chance to get the product, in percent
     std::uint8_t byteC = 255;
     std::uint8_t materialCount = 0;
     std::array<std::uint32_t, kMostMaterials> materialIds = {kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem};

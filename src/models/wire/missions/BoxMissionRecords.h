@@ -64,7 +64,7 @@ struct BoxMissionConditionData {
 struct NewBoxAwardData {
     std::uint32_t boxNo = 0;      // from 1
     std::uint32_t score = 0;      // the points that open it
-    std::uint32_t awardKind = 0;  // 2 and 5 are counted in pieces
+    std::uint32_t awardKind = 0;  // with 2 and 5, `count` is a number of pieces, otherwise an amount
     std::string prizeCode;
     std::wstring name;
     std::uint32_t count = 0;
@@ -145,7 +145,7 @@ struct BoxMissionNotify {
     static constexpr std::uint32_t kReset = 3;
 
     std::uint32_t value = 0;
-    std::uint32_t kind = 0;  // 0, 2, 5: closed; 1, 6: opened
+    std::uint32_t kind = 0;  // 0, 2, 5: the missions have closed; 1, 6: they have opened; or kReset
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -51,7 +51,7 @@ struct ZynPrizeDataSetting {
     std::wstring name;
     std::uint32_t target = 0;
     std::uint32_t value8 = 0;
-    std::uint32_t prizeKind = 0;  // 2 and 5 are counted in pieces
+    std::uint32_t prizeKind = 0;  // with 2 and 5, `prizeCount` is a number of pieces, otherwise an amount
     std::string prizeCode;
     std::wstring prizeName;
     std::uint32_t prizeCount = 0;

@@ -19,7 +19,7 @@ struct GiftInfo {
     std::uint32_t count = 0;
     Velkor::DateTime date = Velkor::DateTime::MinValue();
     std::wstring description;
-    std::string image;          // on the platform's file server, without its ending
+    std::string image;          // name of a picture on the platform's file server, without ".png"
     std::uint32_t seconds = 0;  // time that the player has to claim the gift
 
     void Clear();  // keeps the date and the seconds

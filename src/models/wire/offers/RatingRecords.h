@@ -29,7 +29,7 @@ struct RatingPrizeInfo {
     std::vector<RatingPrizeReward> rewards;
     Velkor::DateTime startTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
-    std::uint32_t winMultiple = 0;  // the prize is only offered after a win of so many stakes
+    std::uint32_t winMultiple = 0;  // at the end of a game, the prize is only offered after a win of more than so many stakes
 
     bool IsOfferedAtPlayEnd() const { return kind == AtPlayEnd || kind == Both; }
     void Fields(Velkor::FieldVisitor& v);

@@ -18,7 +18,7 @@ struct AttendanceDay {
 
     std::uint32_t amount = 0;
     std::uint8_t rewardType = kNoData;  // as a signed byte, 0 or less means that the month has no such day
-    std::uint8_t dayFlag = kNoData;     // 0: the day's number is written on it
+    std::uint8_t dayFlag = kNoData;     // 0: the calendar shows the day's number
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -24,7 +24,7 @@ struct BroadcastMessage {
     BroadcastShowType show = 0;
     std::uint8_t priority = 3;        // higher first
     std::vector<UnitMessage> units;   // one line
-    std::uint16_t targetId = 0xFFFF;  // a game's id; 0: every table
+    std::uint16_t targetId = 0xFFFF;  // a game's id: other games don't show the message; 0 means that all games do
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -12,9 +12,9 @@ namespace engine {
 /// An event's name and payload, declared once:
 ///     inline constexpr engine::Event<int, std::string> kSeated{"EVENT_SEATED"};
 ///     Events::Send(kSeated, seat, nickname);
-///     m_seated = Events::Listen(kSeated, {this, &Table::OnSeated});  // void OnSeated(int seat, const std::string& nickname), or fewer
-/// Scripts can send it and listen to it by its name. They get only the numbers, bools, strings and nodes of its payload. Pointers in the
-/// payload may be null.
+///     m_seated = Events::Listen(kSeated, {this, &Table::OnSeated});  // void OnSeated(int seat, const std::string& nickname)
+/// A listener may take fewer parameters: none, or the first ones. Pointers in the payload may be null.
+/// Scripts can send the event and listen to it by its name. They get only the numbers, bools, strings and nodes of its payload.
 template <class... Payload>
 struct Event {
     using Listener = Callback<void(const Payload&...)>;
@@ -48,7 +48,7 @@ private:
 /// an event only gets later events.
 class Events {
 public:
-    /// Object pointers in the payload may become invalid after the call.
+    /// Doesn't keep the payload's objects alive. A listener that stores a pointer to one needs a `Strong` or `Weak`.
     template <class... Payload>
     static void Send(Event<Payload...> event, const std::type_identity_t<Payload>&... payload) {
         const Value values[] = {Pack(payload)..., {}};

@@ -76,7 +76,7 @@ public:
     static bool MakeView(const std::string& title);
     static void SetDesignSize(Size size);  // the area is letter-boxed into the window
     static Size DesignSize();
-    static Size WindowSize();   // the same as `DesignSize`
+    static Size WindowSize();   // despite its name, the same as `DesignSize`
     static Size FramePixels();  // window size in device pixels
     static Vec2 VisibleOrigin();
     static Size VisibleSize();

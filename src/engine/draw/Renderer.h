@@ -17,7 +17,7 @@ struct Vertex {
 enum class Effect : std::uint8_t {
     Plain,   // picture × colour
     Grey,    // the same, in shades of grey
-    Filter,  // pixels with a red part of up to 0.33 are darkened, as `SetFilter` says; the others are plain
+    Filter,  // marks a picture by darkening its dark pixels, which are those with a red part of up to 0.33; see `SetFilter`
     Text,    // glyphs of the system font
 };
 
@@ -35,7 +35,8 @@ public:
                            const Affine& toWorld, Blend blend = {}, Effect effect = Effect::Plain) = 0;
     /// Corners in the order lower left, lower right, upper right, upper left.
     void Quad(Texture* texture, const Vertex (&corners)[4], const Affine& toWorld, Blend blend = {}, Effect effect = Effect::Plain);
-    /// For `Effect::Filter`. A `change` above 0 halves the brightness of the dark pixels, and `alpha` is their opacity.
+    /// For `Effect::Filter`. If `change` is above 0, it halves the brightness of the dark pixels, and multiplies their opacity by `alpha`.
+    /// If it is 0, the picture is drawn as usual.
     virtual void SetFilter(float change, float alpha) = 0;
 
     // Clips and stencils limit what is visible of everything that is drawn until their end. They can be nested.

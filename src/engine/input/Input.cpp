@@ -246,7 +246,7 @@ void AskWhoClaims(int id, Touch touch) {
             if (!FreeFromResting(listener, isOnNode)) return listener.swallows && isOnNode && (!node || node->IsWholeChainVisible());
         }
         touch.listening = node;
-        // If the finger can only scroll, a swallower is set in any case, since a list doesn't treat such a touch as a tap.
+        // A list doesn't treat a touch with a swallower as a tap. So if the finger can only scroll, there must always be one.
         touch.swallower = onlyScrolls ? node : swallower.Get();
         const auto began = listener.began;
         bool claimed = false;

@@ -16,8 +16,8 @@ struct Touch {
     Vec2 Moved() const { return location - previous; }
     Vec2 LocationIn(const Node& node) const;
     Node* listening = nullptr;  // node of the listener that is called; null if it has none
-    /// Set for lists when a touch begins: the node inside the list that has swallowed the touch, or the list itself if the finger can only
-    /// scroll it. Otherwise null.
+    /// Set for lists when a touch begins: the node inside the list that has swallowed the touch. It is the list itself if the finger can
+    /// only scroll and not tap, because another finger came down while this one rested on the list. Otherwise null.
     Node* swallower = nullptr;
 };
 
@@ -70,7 +70,7 @@ public:
 };
 
 /// Gets the device's tilt, as fractions of gravity: from -1 to 1 while the device isn't shaken. x is positive if the right edge is lower
-/// than the left one, y if the top edge is lower than the bottom one.
+/// than the left one, y if the top edge is lower than the bottom one, z if the screen faces down.
 class TiltListener : public InputListener {
 public:
     static TiltListener* Create();

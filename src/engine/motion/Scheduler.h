@@ -24,7 +24,7 @@ private:
     static void EndEverything();
 };
 
-/// The timers of an owner that isn't a node. As its member, this ends them when the owner is destroyed.
+/// The timers of an owner that isn't a node. Make this object a member of the owner, so that the timers end when the owner is destroyed.
 class Timers {
 public:
     Timers() = default;

@@ -26,7 +26,7 @@ public:
     void SetSliced(bool on) { m_sliced = on; }  // false: the picture is stretched as a whole
     bool IsSliced() const { return m_sliced; }
     void SetFlipped(bool x, bool y);
-    void CopyFrom(const NineSlice& other);  // copies what this class adds to `Node`; `TakeFrom` copies the rest
+    void CopyFrom(const NineSlice& other);  // copies what this class adds to `Node`; `Node::TakeFrom` copies the rest
 
 protected:
     void Draw(Renderer& renderer) override;

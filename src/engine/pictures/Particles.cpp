@@ -10,7 +10,9 @@
 namespace engine {
 
 struct Particles::Particle {
-    Vec2 place, source, speed;  // `place` is relative to `source`: the emitter's world position at the start, or 0 if positions aren't free
+    // `source` is the emitter's world position when the particle started, or 0 if particles move along with the emitter. `place` is
+    // relative to it.
+    Vec2 place, source, speed;
     float life = 0;
     float size = 0, growth = 0, spin = 0, turn = 0;
     float radial = 0, tangential = 0;

@@ -34,7 +34,8 @@ public:
     Settings& Set() { return m_settings; }
     void SetPicture(const std::string& frameOrFile);
     void SetBlend(Blend blend) { m_blend = blend; }
-    void CopyFrom(const Particles& other);  // copies the settings, but not the present particles; `TakeFrom` copies the rest
+    /// Copies the settings, but not the present particles. `Node::TakeFrom` copies what every node has, such as the position.
+    void CopyFrom(const Particles& other);
 
     void Stop();  // emits no more particles; the present ones live on to their end
     void Restart();

@@ -40,9 +40,10 @@ public:
     Blend GetBlend() const { return m_blend; }
     void SetBlend(Blend blend) { m_blend = blend; }
     void SetEffect(Effect effect) { m_effect = effect; }
-    /// For `Effect::Filter`: a `change` above 0 halves the brightness of the dark pixels, and `alpha` is their opacity.
+    /// For `Effect::Filter`. If `change` is above 0, it halves the brightness of the picture's dark pixels, and multiplies their opacity by
+    /// `alpha`. If it is 0, the picture is drawn as usual.
     void SetFilter(float change, float alpha);
-    void CopyFrom(const Sprite& other);  // copies what this class adds to `Node`; `TakeFrom` copies the rest
+    void CopyFrom(const Sprite& other);  // copies what this class adds to `Node`; `Node::TakeFrom` copies the rest
 
 protected:
     void Draw(Renderer& renderer) override;

@@ -57,7 +57,7 @@ public:
     float SecondsPerFrame() const { return m_secondsPerFrame; }
     int Times() const { return m_times; }  // 0: for ever
     bool RestoresFirst() const { return m_restores; }
-    void SetRestoresFirst(bool on) { m_restores = on; }  // at its end, the sprite shows its earlier frame again
+    void SetRestoresFirst(bool on) { m_restores = on; }  // at the animation's end, the sprite shows the frame again that it had before
 
 private:
     std::vector<Strong<SpriteFrame>> m_frames;

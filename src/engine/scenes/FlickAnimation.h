@@ -24,7 +24,7 @@ public:
     int Frame() const;
     int FrameCount() const;
     void SetFrameRate(float framesPerSecond);  // by default, the file's own rate
-    void SetLooped(bool on);                   // off by default; also applies to parts with a "cycle" of their own
+    void SetLooped(bool on);                   // off by default; while off, nodes with a `cycle` in the file don't repeat either
     void Start();                              // from the current frame, or from the beginning if that is the last one
     void Stop();                               // stays at the current frame
     bool IsRunning() const;

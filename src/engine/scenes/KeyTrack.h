@@ -34,7 +34,8 @@ struct KeyTrack {
     std::vector<PictureName> pictures;
 
     Value At(double frame) const;
-    /// Sets the property of the node. `moved` is the distance by which a change of the root's size has moved the node.
+    /// Sets the property of the node. `moved` is added to a position. It is the distance by which the layout has moved the node because the
+    /// program has changed the size of the scene's root.
     void Show(Node& node, const Value& value, Vec2 moved) const;
 };
 

@@ -29,7 +29,7 @@ Timeline* Timeline::Clone() const {
     return clone;
 }
 
-// --- Its node
+// --- Running on a node
 
 void Timeline::Attach(Node* target) { m_nodes = std::make_shared<TimelineTarget>(*m_data, *target); }
 

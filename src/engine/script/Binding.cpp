@@ -19,7 +19,8 @@ struct Class {
     int table, metatable;  // references into Lua's registry; the metatable is that of the class's objects
 };
 
-// Content of a Lua userdata. It either refers to an engine object, or is followed in memory by a value of a value class.
+// Content of a Lua userdata. It either refers to an engine object, or is followed in memory by a value whose class isn't
+// derived from `Object`.
 struct alignas(std::uint64_t) Box {
     const ScriptType* value = nullptr;  // type of the value; null if the box refers to an object
     ObjectKind kind = ObjectKind::Program;
@@ -52,7 +53,8 @@ Box* BoxOf(lua_State* state, int slot) {
 
 int Collect(lua_State* state) {
     Box* box = static_cast<Box*>(lua_touserdata(state, 1));
-    // A script may get this userdata once more, from a table with weak keys. Without its metatable, it is no longer taken for an object.
+    // Lua calls this function before it frees a userdata. Even after that, a script may get the userdata once more, from a table with weak
+    // keys. Without its metatable, it is no longer taken for an object.
     lua_pushnil(state);
     lua_setmetatable(state, 1);
     const lua::Entered entered(state);

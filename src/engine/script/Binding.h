@@ -33,7 +33,7 @@ struct lua_State;
 // - `Vec2` from a table {x, y}, and `Size` from a table {width, height}
 // - `std::vector`, and `std::optional` for a value that may be nil
 // - pointers to objects; nil becomes null, but `Required` refuses it
-// - registered value classes, by const reference
+// - value classes, by const reference: registered classes that aren't derived from `Object`
 // - `ScriptValue` for any value
 // If a script passes a value of the wrong kind, it gets a script error and the function isn't called. An exception of the function becomes
 // a script error, too.
@@ -268,7 +268,7 @@ public:
     /// Returns a class, and registers it at the first call. Its base class must have been registered before.
     template <class T, class Base = Object>
     ScriptClass Class(const char* name) const {
-        // Values are stored directly behind a `Box`, which has this alignment.
+        // In Lua's memory, a value is stored directly behind a header with this alignment: `Box` in Binding.cpp.
         static_assert(alignof(T) <= alignof(std::uint64_t) || std::is_base_of_v<Object, T>);
         return Open(name, ScriptType::Of<T>(), typeid(Base));
     }

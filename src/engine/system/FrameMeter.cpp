@@ -65,7 +65,8 @@ struct Meter {
     bool isOn = false, isHeld = false, wasHeld = false;
     Cost last, lap, frame;
     double begun = 0, ended = 0;
-    double allFrames = 0, busyFrames = 0, held = 0;  // sums since the start; `held` is the time between held frames and the next ones
+    // Sums since the start. `held` is the time between the frames that weren't ready to be shown and the next ones.
+    double allFrames = 0, busyFrames = 0, held = 0;
     std::uint64_t heldFrames = 0;
     std::string phases;
     std::vector<std::string> waitingMarks;

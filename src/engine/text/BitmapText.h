@@ -17,7 +17,7 @@ public:
     void SetText(const std::string& text);
     void SetFontFile(const std::string& fontFile);
     void SetAlign(AlignX align);
-    void CopyFrom(const BitmapText& other);  // copies what this class adds to `Node`; `TakeFrom` copies the rest
+    void CopyFrom(const BitmapText& other);  // copies what this class adds to `Node`; `Node::TakeFrom` copies the rest
 
 protected:
     void Draw(Renderer& renderer) override;

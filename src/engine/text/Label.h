@@ -39,7 +39,7 @@ public:
     void SetOutline(Rgba colour, int width);
     void SetShadow(Rgba colour, Size offset, int blur = 0);
     void SetGlow(Rgba colour);
-    void CopyFrom(const Label& other);  // copies what this class adds to `Node`; `TakeFrom` copies the rest
+    void CopyFrom(const Label& other);  // copies what this class adds to `Node`; `Node::TakeFrom` copies the rest
     int LineCount() const;
 
     /// How large the text would be, without making a node.

@@ -205,7 +205,8 @@ private:
     ChildList& ListOf(const Node* child) { return child->m_inner ? m_parts : m_children; }
     void DrawParts(Renderer& renderer, const Affine& world, bool behind);
 
-    /// The `Scheduler` target of the node's timers.
+    /// The `Scheduler` target of the node's timers. It isn't `this`, so that pausing them doesn't pause timers that other code may start
+    /// with the node as their target.
     const void* OwnTimers() const { return &m_tag; }
     void UpdateLook();
 

@@ -27,7 +27,7 @@ public:
 
     int Percent() const { return m_percent; }
     virtual void SetPercent(int percent);  // kept within 0 and 100; doesn't call `OnChange`'s callback
-    /// Called with the slider and 0 when a touch has changed the percent.
+    /// Called with the slider when a touch has changed the percent. `event` is always 0.
     void OnChange(Callback<void(Object*, int event)> onChange) { m_onChange = std::move(onChange); }
     float PercentAt(Vec2 world) const;
 

@@ -65,7 +65,7 @@ protected:
     virtual void OnSizeChanged() {}
     void UpdateSize();        // must be called when `OwnSize` has changed
     void UpdateShown();       // shows the look of the current state
-    void ListenAsScroller();  // for lists: sets `TouchListener::scrolls`
+    void ListenAsScroller();  // for lists: also gets touches that were swallowed inside the list, and can scroll with them
     void OnExit() override;
 
     Slot m_onClick;

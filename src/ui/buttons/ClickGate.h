@@ -14,7 +14,7 @@ public:
         Close();
         return true;
     }
-    void Close() { m_open = engine::Loop::SeenTime() + m_interval; }  // ignores clicks from now on, for the same time
+    void Close() { m_open = engine::Loop::SeenTime() + m_interval; }  // ignores clicks for the interval, as after an accepted one
 
 private:
     std::uint32_t m_interval;

@@ -15,8 +15,8 @@ public:
     ExButton();
     void CopyFrom(engine::Widget* other) override;
 
+    /// The picture only shows after `setMouseEnabled(true)`: until then, the button ignores the mouse.
     void SetHoverPicture(const std::string& frameOrFile);
-    // The button ignores the mouse until `setMouseEnabled(true)` is called.
 
     void OnTouchEnded(engine::Touch& touch) override;
 

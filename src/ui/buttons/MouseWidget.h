@@ -22,7 +22,7 @@ public:
     void RequestToNormal();  // goes back to `Normal`, unless the widget is disabled or held
 
 protected:
-    /// Changes the state and the look.
+    /// Changes the state. `ExButton` overrides it to change the picture, too.
     virtual void EnterState(State state) { TellState(state); }
     bool TellState(State state);
     bool IsOpen() const { return this->IsWholeChainVisible() && this->IsWholeChainEnabled(); }

@@ -32,7 +32,8 @@ public:
     using Menu::Init;
     bool Init(const std::vector<MxMenuItemImageTag*>& items);
 
-    /// Unless the menu's anchor x is 0.5, hidden tabs take no room.
+    /// If the menu's anchor x is 0.5, the row is centred at the menu's position, and hidden tabs keep their places. Otherwise, the row
+    /// begins at the menu's position, and hidden tabs take no room.
     void alignItemsHorizontallyWithPadding(float spacing);
     void AlignItems() { alignItemsHorizontallyWithPadding(m_spacing); }
 
@@ -44,9 +45,9 @@ public:
     void setIsLoopMenu(bool on) { m_loops = on; }  // if true, the first tab follows the last one
 
     int GetVisibleCount() const;
-    int GetFirstIndex() const;  // 0 if no tab is visible
+    int GetFirstIndex() const;  // tag of the first visible tab; 0 if there is none
     int GetLastIndex() const;
-    int GetNextIndex(int tag) const;  // -1 if there is none
+    int GetNextIndex(int tag) const;  // tag of the next visible tab; -1 if there is none
     int GetPrevIndex(int tag) const;
 
     // The tabs call these.
@@ -67,5 +68,5 @@ private:
     bool m_loops = false;
 };
 
-/// A menu that can get touches before all other nodes, see `SetTouchPriority`.
+/// Another name of `engine::Menu`, for menus that get touches before all other nodes: see `Menu::SetTouchPriority`.
 using MenuPriority = engine::Menu;

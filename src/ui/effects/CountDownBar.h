@@ -26,7 +26,7 @@ public:
     void Stop();                 // doesn't call `onTimeUp`
     bool IsRunning() const { return m_running; }
     int GetLeftTime() const { return m_shownSeconds; }
-    void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // if true, the clock doesn't warn any more
+    void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // despite the name, true means that the clock doesn't warn
 
     /// Returns the ring's colour, which changes from green through yellow to red. `passed` is the fraction of the time that has passed.
     static engine::Rgb RingColour(double passed);

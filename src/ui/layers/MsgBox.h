@@ -21,8 +21,8 @@ struct sMsgData {
     engine::Slot onCancel;
     std::uint32_t stageId = 0;
     bool dropsRepeats = false;  // when it is shown, waiting requests with the same text are dropped
-    bool isNews = false;        // see `TellNews`
-    bool asksToLeave = false;   // see `MsgBoxMgr::AskToLeave`
+    bool isNews = false;        // from `TellNews`: shown again if the connection is lost before the player presses OK
+    bool asksToLeave = false;   // from `MsgBoxMgr::AskToLeave`: asks whether to leave a page, and can be withdrawn
 };
 
 /// Layout and style of the box. Places are fractions of its background, lengths are in pixels.

@@ -34,13 +34,13 @@ public:
 
     void CloseTopBox();                              // unless it belongs to another stage
     void UpdateMsgBoxText(const std::string& text);  // changes the line of progress of style 4
-    bool IsShowMsgBox() const;                       // true if a box is visible or waits for this stage
-    bool HaveStageMsg() const;                       // true if a box waits for this stage
+    bool IsShowMsgBox() const;                       // true if a box is visible or waits for the current stage
+    bool HaveStageMsg() const;                       // true if a box waits for the current stage
     void ClearAll();
     void Clear(std::uint32_t stageId);
 
     void Process();                                            // called every frame
-    void SetNowGameStage(GameStage* stage, std::uint32_t id);  // the stage must be a scene
+    void SetNowGameStage(GameStage* stage, std::uint32_t id);  // `stage` must also be an `engine::Scene`
     void SetNowGameStage(std::uint32_t id);                    // changes only the id, for a table inside the lobby's stage
     engine::Scene* GetNowGameStage() const;                    // the current stage, for example for `AddBelowBox`; may be null
     void OnSetLock(bool locked) { m_locked = locked; }         // while locked, new requests are dropped

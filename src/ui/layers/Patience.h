@@ -13,8 +13,9 @@ public:
     /// Starts the time again. Call it when an answer has arrived, or when a new wait begins.
     void Renew(std::uint32_t milliseconds = kLongestWait) { m_limit.Start(milliseconds); }
 
-    /// Call it every frame. Returns true when the time is over, and starts it again. The time also starts again while the loading view is
-    /// hidden, because a table may take minutes to fill, and after the app was in the background, where answers aren't read.
+    /// Call it every frame. Returns true when the time is over, and starts it again. The time doesn't run while the loading view is
+    /// hidden, because the player may then be waiting for opponents, which can take minutes. It also starts again after the app was in the
+    /// background, where answers aren't read.
     bool IsOver();
     static std::string Reason();  // the message for the player when the time is over
 

@@ -13,11 +13,11 @@ public:
     static bool IsTouched(const engine::Node* node, engine::Vec2 world);
 
 protected:
-    engine::Weak<engine::Node> m_panel, m_menu;  // set by derived classes; may be the panel itself
+    engine::Weak<engine::Node> m_panel, m_menu;  // set by derived classes; either can be this object itself
 };
 
-/// A second base class for screens. It keeps the menus of all panels in one node and the panels in another, so that the menus are all in
-/// front of the panels or all behind them.
+/// A base class that screens have in addition to their node class. It keeps the menus of all panels in one node and the panels in another,
+/// so that the menus are all in front of the panels or all behind them.
 class BasePanelManager {
 public:
     BasePanelManager() = default;

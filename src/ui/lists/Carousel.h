@@ -18,7 +18,7 @@ public:
     // to the right.
     void UpdateCarouseCircle(float angle, float duration);
     void UpdateCarouseCircleById(int index, float duration);
-    void UpdateCarouseCircledDelay(float target, float seconds);  // the items move along the ellipse
+    void UpdateCarouseCircledDelay(float target, float seconds);  // the items follow the ellipse instead of moving straight
     int FrontIndex() const { return m_front; }
 
     void SetAccelerometerEnabled(bool on);  // a touch turns it off again

@@ -63,7 +63,7 @@ void ExListView::onMouseScroll(engine::MouseEvent& event) {
     const bool bounces = Bounces();
     SetBounces(false);  // the wheel must not scroll beyond the end
     const engine::Vec2 way = WheelWay(WheelSteps(event));
-    // A horizontal list scrolls in the opposite direction to a table.
+    // The same turn of the wheel scrolls a horizontal list in the opposite direction to a horizontal table (`MxTableViewPaged`).
     ScrollBy(GetDirection() == Across ? engine::Vec2{-way.x, 0} : engine::Vec2{0, way.y});
     SetBounces(bounces);
 }

@@ -11,7 +11,7 @@ class Sprite;
 
 namespace PvMobile {
 
-/// Loads animations. Their files are always read with a content scale of 1, whatever the program's own is.
+/// Loads animations. Their files are always read with one pixel per point, whatever the program's own scale is.
 class AnimationCreater {
 public:
     /// Loads a scene file with its sheet of pictures, and shows the first frame of its animation. Null if a file is missing.

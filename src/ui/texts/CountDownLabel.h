@@ -18,7 +18,7 @@ public:
     void Start(Velkor::TimeSpan span);
     void Stop();  // sets the time to zero
     bool IsTimeUp() const;
-    Velkor::TimeSpan GetRemainTime() const;        // whole seconds; 2147483 before the first start
+    Velkor::TimeSpan GetRemainTime() const;        // whole seconds; before the first start, 2147483 (INT32_MAX milliseconds)
     engine::Size GetSize() const;                  // size of the text
     void SetAnchor(engine::Vec2 anchor) override;  // the anchor of the text, not of this node
     using Node::SetAnchor;

@@ -18,7 +18,8 @@ enum RateCell : int {
     CELL_COUNT
 };
 
-/// Returns the cell for the two dealt cards. The lower card must come first; otherwise it returns `CELL_STRAIGHT_FLUSH`.
+/// Returns the cell for the two dealt cards. The lower card must come first, and an ace is the lowest. For cards in the wrong order,
+/// returns `CELL_STRAIGHT_FLUSH`, which is never right for two cards.
 RateCell CountRegion(const ArcadeDealResult& deal);
 std::optional<RateCell> CellOfRegion(std::uint8_t region);
 

@@ -60,7 +60,8 @@ enum FPKState {
     FPK_FLUSH_FEVER_FINISH,
 };
 
-/// The page with the whole game. The server judges every hand. Between games, the page shows the account's money minus the bet.
+/// The page with the whole game. The server judges every hand. Between games, the page shows the account's money minus the bet that is
+/// chosen for the next game.
 class FPKLayer : public Table::ArcadeLayer {
 public:
     static FPKLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
@@ -161,7 +162,9 @@ private:
     void ChangeToFlushFever(bool on);
 
     static constexpr int kDealsWithoutReservation = 10;
-    static inline int m_betTimes = 0;         // number of bets since the machine was opened; only counted up to 11
+    /// Number of bets since the machine was opened. Only counted up to 11: after more than 10 bets, the client reserves the machine when
+    /// the player leaves.
+    static inline int m_betTimes = 0;
     static inline int m_reserveArcadeNo = 0;  // number of the machine that was reserved last; 0 if none has been reserved yet
 
     const engine::Strong<CommandMgr> m_commandMgr;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Rgb kPlain{241, 241, 241}, kDealt{220, 125, 209}, kSecond{120, 225, 209}, kGold{255, 220, 24};
 constexpr Vec2 kAway{-0.5f, 0.5f};
-constexpr int kBest = FPK_ODDS_ROYAL_FLUSH;  // on the first bar
+constexpr int kBest = FPK_ODDS_ROYAL_FLUSH;  // the highest hand in the table, on its first line
 
 constexpr Table::OddsLayout kLayout{.rows = 5,
                                     .first = {0.47f, 0.83f},

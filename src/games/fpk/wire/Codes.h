@@ -69,6 +69,6 @@ enum FPK_DU_CHOICE_TYPE : std::uint8_t {
     FPK_DU_NONE,
 };
 
-enum class DoubleUp : std::uint8_t { Lost, Won, Stopped };  // `Stopped`: won, and the pool has reached its maximum
+enum class DoubleUp : std::uint8_t { Lost, Won, Stopped };  // `Stopped`: won, but the win has reached the limit for doubling
 
 }

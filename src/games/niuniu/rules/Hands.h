@@ -3,7 +3,7 @@
 
 namespace NiuNiu {
 
-/// The groups of hands with the same payout, lowest first.
+/// The numbers of the groups of hands with the same payout: 0 is the group with the lowest one. The payouts are in `kOdds`.
 enum OddsCardKind : std::uint32_t { ODDS_COUNT = 8 };
 
 inline constexpr std::int32_t kOdds[ODDS_COUNT] = {1, 2, 3, 4, 5, 8, 10, 12};

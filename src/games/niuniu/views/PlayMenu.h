@@ -19,7 +19,8 @@ public:
     void OnPlayerBetResult(const PlayerBetResult& confirmed);
     void OnGameResult(const WinLostInfo& own);
 
-    /// Shows the account's money. That already contains the result of the round, so the result isn't added later.
+    /// Shows the account's money. It already contains the last round's result, so this stops the timer that would add the result to the
+    /// displayed money.
     void RefreshMoney(std::uint32_t money);
     void Reset() { ShowBetingView(false); }
 

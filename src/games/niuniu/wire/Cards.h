@@ -7,7 +7,8 @@ namespace NiuNiu {
 
 inline constexpr int kHandSize = 5;
 
-/// 1 to 9 are bulls with that number of points.
+/// Three cards whose points add up to a multiple of ten are a bull. 0 to 9 are hands with a bull: the last digit of the sum of the other
+/// two cards.
 enum CardKind : std::uint32_t {
     KIND_BULL_BULL = 0,
     KIND_BULL_7 = 7,

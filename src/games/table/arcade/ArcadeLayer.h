@@ -18,7 +18,7 @@ namespace Table {
 struct ArcadeLayerRow {
     const char* name = "";
     PvMobile::LOBBY_LAYER_TYPE type = PvMobile::LOBBY_LAYER_NONE;
-    const char* package = "";  // the game's own package; all these games also load `CrossCommonResource.zip`
+    const char* package = "";  // the game's own package; the page also loads `CrossCommonResource.zip`
     const char* leaveQuestion = kLeaveInRound;
     bool leavesForMain = false;  // if true, leaving opens the lobby's main page, not the page that the player came from
 
@@ -49,7 +49,7 @@ protected:
     void KeyBackClicked(engine::Object* sender) override;
     void OnClickHideLayer();    // for the back button; during a round, it asks the player first
     void Leave();               // asks no question; the page closes when the platform has confirmed that the room was left
-    void OnOpenDepositLayer();  // the same, but opens the store then
+    void OnOpenDepositLayer();  // leaves the room in the same way, and then opens the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // shows a message, and leaves when the player has closed it
 

@@ -8,8 +8,8 @@ namespace Table {
 /// Converts a card's suit to the numbering of `FlushFeverLogo`.
 PvMobile::LOGO_SUIT TransSuit(int cardSuit);
 
-/// The effects on the bonus cards of a free game: a pulsing light for the suit, and an amount that runs down while it is added to the win.
-/// A game's page or view has this object as a member.
+/// The effects on the cards that earn a bonus in a free game: a pulsing light for the suit, and an amount that runs down while it is added
+/// to the win. A game's page or view has this object as a member.
 class CardBonus {
 public:
     /// Each call of `Take` lowers the amount on a card by at least `leastStep`.

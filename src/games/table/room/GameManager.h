@@ -70,7 +70,8 @@ public:
     void SendRequestPassMsg(PvMobile::GameClientId id);
     virtual void SendRequestPrizeActivity(PvMobile::GameClientId id);
     void SendRequestBoxMission(PvMobile::GameClientId id);
-    void RequestRoomServices();  // prize activities of the joined room, and box missions of its game
+    /// Requests the tasks of the joined room, which bring prizes, and the missions of its game, whose points open boxes with prizes.
+    void RequestRoomServices();
 
     void OnClickRefillCoin(engine::Object* sender);  // opens the store
 

@@ -34,7 +34,7 @@ public:
 protected:
     // Called in this order
     void Create() override;
-    virtual void InitGameData();  // makes this the current game of `ThemeInfoManager`
+    virtual void InitGameData();  // selects this game in `ThemeInfoManager`, which provides the entries of the list
     bool IsReady(float dt) override;
     void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
     void OnReady() override;

@@ -25,7 +25,7 @@ public:
         SelectTable,   // chooses a table as soon as the list of tables is complete
         OnJoined,      // joins or opens a table, and waits until it is full
         ReadyForPlay,  // unused
-        WaitJoinFull,  // the table is full; the waiting layer shows it for a moment
+        WaitJoinFull,  // the table is full; the player sees the complete number of players for a moment
         StartPlay,
         GameRejected,  // the player has too little or too much money
     };

@@ -52,7 +52,8 @@ void StagedRoomLayer::KeyBackClicked(engine::Object* sender) {
 }
 
 void StagedRoomLayer::OnBackGame(engine::Object* sender) {
-    if (AskAtTable()) return;  // the player has bet since the first question, so leaving now costs money: ask again
+    // The player has said yes to the back key's question. If leaving costs money by now, for example because of a bet, ask again.
+    if (AskAtTable()) return;
     ForgoReJoin();
     m_manager->SendRequestCancelAllocate();  // must be sent before the player leaves the room, in the last line
     if (m_playStage) OnBackInList();

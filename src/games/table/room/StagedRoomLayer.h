@@ -12,7 +12,7 @@ struct StagedLayerRow {
     bool hideSwitchesLayer = true;  // `HideLayer` also leaves this page
     int stageDepth = 99;
     const char* music = nullptr;  // music at the table; null if the stage plays its own
-    int musicMode = 0;            // see `PlayBackGroundMusic`
+    int musicMode = 0;            // 0 starts the music at once, 1 fades it in
     bool reJoinsRoom = true;      // after leaving the room, join it again if the stage's `GetReJoin` returns true
     const char* traceName = list.name;
 };

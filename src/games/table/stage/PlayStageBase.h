@@ -14,7 +14,8 @@ public:
     /// For the back key: asks the player the same question as the table's leave button. Returns false if no question is needed.
     virtual bool AskToLeave() = 0;
 
-    virtual bool HoldsNotices() const { return false; }  // see `SwitchLayer::HoldsNotices`
+    /// True while notices must wait, because they would reveal a result that the stage hasn't shown yet.
+    virtual bool HoldsNotices() const { return false; }
 
     // For stages that join their room again for the next game
     virtual bool GetReJoin() const { return false; }

@@ -18,7 +18,7 @@ inline constexpr Tilts kLeftTilts = {-5, -4.5f, -4, -3.5f, -3, -2.5f, -2, -1.5f,
 /// Where a seat's cards land. Places are fractions of the screen.
 struct DealTarget {
     engine::Vec2 first, step;
-    engine::Vec2 bow;  // direction in which the middle of the hand bulges; the length is a factor
+    engine::Vec2 bow;  // direction in which the hand bulges; with length 1, its middle card moves by 1.5 % of the screen
     float scale = 1;
     float growth = 1;  // how many times as large each card is as the one before
     float rotation = 0;

@@ -71,7 +71,7 @@ struct PlayerLostLink {
     enum Kind : std::uint8_t { LostLink = 0, Replaced = 1 };
 
     PlayerId id = 0;
-    PlayerId newId = 0;  // the seat's id from now on
+    PlayerId newId = 0;  // replaces `id` in all later commands about this seat
     std::uint8_t kind = LostLink;
 
     void Fields(Velkor::FieldVisitor& v);

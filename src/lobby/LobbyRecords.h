@@ -82,7 +82,8 @@ struct AddItemImage {
     ItemImage image;
 };
 
-/// A service whose page a script draws. Some of these services exist only in the app, not on the platform.
+/// A page that a script draws, and the service that it belongs to. Some of these pages exist only in the app: the platform has no service
+/// for them.
 struct ServiceObject {
     Pv2::ServiceType serviceType = Pv2::ServiceType::None;
     Pv2::PokerServiceType pokerServiceType = Pv2::PokerServiceType::None;

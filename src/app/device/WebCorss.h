@@ -6,7 +6,8 @@
 
 namespace PvMobile {
 
-/// The host's one web view, which floats above everything that the program draws. Main thread only.
+/// The host's web view, which floats above everything that the program draws. The host has a second one, which only `LoadWebFullScreen`
+/// uses. Main thread only.
 class WebCorss {
 public:
     static WebCorss* Instance();
@@ -18,7 +19,7 @@ public:
     void ShowWeb(const engine::Rect& rect) const;
     void HideWeb() const;
     bool IsShowWeb() const;                                // may be out of date; `WebPage` knows what the app has open
-    void LoadWebFullScreen(const std::string& url) const;  // in a separate view
+    void LoadWebFullScreen(const std::string& url) const;  // opens the second view
 
     void LoadUrl(const std::string& url) const;
     void OpenSclaeFit() const;  // scales pages to fit

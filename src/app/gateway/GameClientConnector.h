@@ -18,7 +18,7 @@ public:
     virtual void OnCommand(GameClientId /*gameClientId*/, const Pv2::Command&) {}
 };
 
-/// The player's presence in one game: the platform's client for its room, together with the app's own id of the game.
+/// One game that the player joins: the game client, which talks to the game's room, together with the app's own id of the game.
 class GameClientConnector final : public Pv2::IGameClientCallbacks {
 public:
     /// `callbacks` must outlive this object.

@@ -125,7 +125,7 @@ std::shared_ptr<GameClientConnector> UserApplication::GetGameClientConnector(Gam
 }
 
 std::shared_ptr<GameClientConnector> UserApplication::CreateGameClient(GameClientId id) {
-    DropGameClient(id);  // first, so that its commands don't reach the new game client
+    DropGameClient(id);  // before the queue is cleared, or the old game client could still put commands into it
     ClearCommand(id);
 
     auto game = std::make_shared<GameClientConnector>(m_userClient, id, this);

@@ -81,6 +81,7 @@ inline constexpr Event<>         kMemberVerify{"COMMON_LOBBY_EVENT_MEMBER_VERIFY
 inline constexpr Event<Node*>    kEnterScreen{"EVENT_ENTER_SCREEN"};
 inline constexpr Event<Node*>    kOutScreen{"EVENT_OUT_SCREEN"};
 
+// Connection and sign-in
 inline constexpr Event<>         kCheckDisconnect{"EVENT_CHECK_DISCONNECT"};
 inline constexpr Event<>         kResetLoginState{"EVENT_RESET_LOGIN_STATE"};
 // clang-format on

@@ -10,7 +10,8 @@ struct ResourceFolder {
 };
 
 /// Pictures, sheets, scene files, fonts and animations of the lobby, and those that the games share. The operators keep this list.
-/// `ResourcePath` looks names up here. A new picture needs no entry here, only a row in `resources/art`.
+/// `ResourcePath` looks names up here. A new picture needs no entry here, only a row in `resources/art`: name it by its plain path, without
+/// `ResourcePath`.
 inline constexpr ResourceFolder RESOURCE_PATH_NAMES[] = {
     {"CommonResource/", "FlashStar%d.png"},
     {"CommonResource/PokerRanking/",

@@ -29,14 +29,15 @@ public:
     const std::string& GetRequestFileName() const { return m_requestedName; }
     const std::string& GetRequestFileVersion() const { return m_requestedVersion; }
 
-    // Where packages are stored. The path is empty if the name would lead out of the folder.
+    // Where packages are stored: their files in the save folder, and lists of these files in the check folder. The path is empty if the
+    // name would lead out of the folder.
     static std::string GetSaveFolderPath(const std::string& name);
     static std::string GetSimpleSaveFolderPath();  // the writable folder, which holds the save folder
     static std::string GetCheckFolderPath(const std::string& name);
     static std::string GetSimpleCheckFolderPath();
     static std::string RemoteVersionPath();  // the copy of the server's version file
-    static std::string LocalVersionPath();   // the installed versions
-    static std::string CheckListPath();      // the versions of unpacked archives
+    static std::string LocalVersionPath();   // the versions of all installed packages
+    static std::string CheckListPath();      // the versions of those packages that were unpacked from an archive
 
 private:
     void Update();

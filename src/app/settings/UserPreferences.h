@@ -56,8 +56,9 @@ public:
 
     /// If the app has another version than last time, forgets that the player has rated it, and the registration for push messages.
     void SetAppVersion(const std::string& version);
-    /// Returns 0 if there is no questionnaire for the player. Otherwise returns the day of the month on which they last opened it. A new
-    /// questionnaire begins with the day before it was found, or with 32 on the first of a month.
+    /// Returns 0 if there is no questionnaire for the player. Otherwise returns the day of the month on which they last opened it. The
+    /// lobby marks the questionnaire with a red dot while this is less than today's day. So a new one starts with yesterday's day. On the
+    /// first of a month it starts with 32, because 0 has another meaning, and has no dot.
     int CheckShowQuestion() const;
 
     // Any other setting

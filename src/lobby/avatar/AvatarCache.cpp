@@ -46,7 +46,8 @@ std::vector<int> AvatarCache::Open(int mostRows) {
     m_recordTimes.clear();
     OpenIndex();
     std::vector<Database::Row> rows = m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable);
-    if (rows.empty() || std::ssize(rows) >= mostRows) {  // without their rows, pictures can't be used
+    // Pictures without a row can't be used, and too many rows mean that the cache is full. Either way it starts again, empty.
+    if (rows.empty() || std::ssize(rows) >= mostRows) {
         rows.clear();
         Files::RemoveFolder(Folder());
         Files::MakeFolder(Folder());

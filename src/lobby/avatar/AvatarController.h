@@ -15,7 +15,7 @@ class WebSprite;
 inline constexpr engine::Event<> kAvatarSendImage{"EVENT_AVATAR_SEND_IMGAE"};
 
 /// The logic of a screen on which the player changes their picture through the avatar service. It tracks the state of the service, with a
-/// timeout, and shows players' pictures. The app has no such screen: `AvatarLoader` changes the player's picture instead.
+/// timeout, and shows players' pictures. Nothing in the app uses this class: `AvatarLoader` changes the player's picture instead.
 class AvatarController : public engine::Object, public Pv2::AvatarChangerModelCallbacks {
 public:
     enum State { WAIT_SERVICE, WAIT_INFO, LOCKED, UNLOCKING, FREE, SENDING_IMAGE, SENDING_NAME, TIMED_OUT };

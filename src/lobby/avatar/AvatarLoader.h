@@ -71,7 +71,7 @@ private:
         std::string path = {};  // empty unless loaded
     };
     struct OnLoadedCallback {
-        int turn = 0;  // value of `m_turn` for the request that waits; 0 for the picker
+        int turn = 0;  // the waiting request's number, from `m_turn`; 0 for the picture picker
         std::function<void(bool success, const std::string& path)> function;
         bool isCancelled = false;
     };

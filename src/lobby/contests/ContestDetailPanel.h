@@ -8,7 +8,7 @@
 /// was created.
 class ContestDetailPanel : public PvMobile::CommonLayer, public Pv2::AvatarChangerModelCallbacks {
 public:
-    enum Tab { TAB_PLAY = 0, TAB_AWARD = 1, TAB_CONDITION = 3 /* has no button */, TAB_RANK = 4 };
+    enum Tab { TAB_PLAY = 0, TAB_AWARD = 1, TAB_CONDITION = 3 /* has no button: the play tab shows the conditions */, TAB_RANK = 4 };
 
     /// `sender` is the `LobbyContestLayer` on which the player has tapped a card. With any other sender, the page shows the contest that
     /// was open last.

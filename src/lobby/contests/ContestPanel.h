@@ -41,7 +41,8 @@ public:
     void OnClickJoinContest();
     void OnClickGoToPlayerNews() { IsGoToPlayerNews(true); }
     void IsGoToPlayerNews(bool goes) { m_goToPlayerNews = goes; }
-    /// Called after each tap on the cell. If the tap was on the turning light, calls the callback of `SetCallbackPlayerNews`.
+    /// Called after each tap on the cell. If the tap was on the turning light, which is the card's button for the contest's web page, calls
+    /// the callback of `SetCallbackPlayerNews`.
     void OnCellTouched();
 
 protected:

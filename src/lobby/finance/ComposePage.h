@@ -8,7 +8,8 @@
 
 namespace PvMobile {
 
-/// The tab with the recipes that are still valid. It begins with the recipes for which the player has all materials.
+/// The tab on which players combine items into others. It lists the recipes that are still valid, and begins with those for which the
+/// player has all materials.
 class ComposePage : public engine::Node {
 public:
     static ComposePage* Create(engine::Size size, std::shared_ptr<IInventoryClient> inventory) {

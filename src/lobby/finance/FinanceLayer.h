@@ -55,8 +55,9 @@ private:
     engine::Strong<engine::Node> m_sign;  // the loading sign; replaces a tab whose data hasn't arrived
     bool m_tabFlag = false;
     int m_tab = TAB_TREASURE;
-    bool m_isWaitingDepot = true, m_isWaitingData = true;  // until the data of the treasure tab, or the compose tab, has arrived
-    bool m_isWaitOver = false;                             // a message box has said that the data is late
+    // True until data has arrived: the first until that of the treasure tab, the second until that of the compose tab.
+    bool m_isWaitingDepot = true, m_isWaitingData = true;
+    bool m_isWaitOver = false;  // a message box has said that the data is late
 };
 
 }

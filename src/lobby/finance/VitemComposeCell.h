@@ -11,8 +11,8 @@ namespace PvMobile {
 
 struct VitemComposeCellEntry {
     bool HasMaterials() const;
-    /// Returns what the player reads if they get the alternative: "critical hit" if it is worth at least as much as the product, otherwise
-    /// "failure".
+    /// Combining items may give another item, the alternative, instead of the recipe's product. Returns the word that the player then
+    /// reads: "critical hit" if the alternative is worth at least as much as the product, otherwise "failure".
     static const char* OutcomeWord(const VitemInfo& product, const VitemInfo& alternative) {
         return alternative.value >= product.value ? "爆擊" : "失敗";
     }

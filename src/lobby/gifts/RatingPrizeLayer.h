@@ -8,7 +8,7 @@ class MaskLayer;
 namespace PvMobile {
 
 /// A pop-over that invites the player to rate the app, and shows the reward for it. It listens to the model and shows when the campaign's
-/// data arrives: at once, or through the lobby's queue of pop-overs. The host must create it before the lobby requests the data, and keep
+/// data arrives: at once, or through the lobby's queue of pop-overs. Its owner must create it before the lobby requests the data, and keep
 /// it.
 class RatingPrizeLayer : public PopoverLayer, public Pv2::RatingPrizeModelCallbacks {
 public:

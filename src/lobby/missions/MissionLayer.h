@@ -17,8 +17,9 @@ namespace PvMobile {
 class ActivityMenu;
 class BoxMissionPanel;
 
-/// The window with a game's missions, which opens over the table. It has a tab for the box missions and one for the tasks. Add it once: it
-/// is hidden at first. Then `RunShow` slides it in, and `Show` shows it without a slide. It closes itself.
+/// The window with a game's missions, which opens over the table. It has a tab for the box missions, whose points open boxes with prizes,
+/// and one for the tasks, each of which has a prize of its own. Add it once: it is hidden at first. Then `RunShow` slides it in, and `Show`
+/// shows it without a slide. It closes itself.
 class MissionLayer : public SwitchLayer {
 public:
     /// With a room's id, the window only shows that room's tasks; with 0, those of all rooms. With ACTIVITY_TYPE_LOBBY, it stays empty.
@@ -41,7 +42,9 @@ public:
     void UpdateActivityData();
     void OnBtnCloseClick();
 
-    void KeyBackClicked(engine::Object*) override {}  // the event is meant for the lobby's page with the same type
+    /// Does nothing: this window has the same page number as the lobby's mission page, and so gets the back key's event that is meant for
+    /// that page.
+    void KeyBackClicked(engine::Object*) override {}
 
 protected:
     void Create() override;

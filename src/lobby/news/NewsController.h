@@ -26,7 +26,7 @@ public:
 
     bool GetNewsPageEntry(std::vector<NewsPageEntry>& pages, LOBBY_LAYER_TYPE type) const { return m_parser.GetNewsPageEntry(pages, type); }
     std::string GetAdFile();         // the next picture to show while the app loads; empty if there is none
-    void PreDownloadNewsResource();  // downloads the pictures of the main lobby's news
+    void PreDownloadNewsResource();  // downloads the pictures of the news for the lobby's main page
 
     void HandleNewsButtonClick(const NewsButton& button);
     [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when the login code arrives

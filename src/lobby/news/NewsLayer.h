@@ -9,8 +9,9 @@ namespace PvMobile {
 /// The news board. It has a tab for each of up to six pages, and shows the chosen page's picture, which is also the page's button.
 class NewsLayer : public CommonLayer {
 public:
-    /// `onLeave` signs the player out, and is called when a page launches another app. `loginCountNumber` is the account id. It is part of
-    /// the key of a stored number: if that is 1, the board opens with the first page, otherwise with a random one.
+    /// `onLeave` signs the player out, and is called when a page launches another app. `loginCountNumber` is the account id.
+    /// The board opens with a random page. If the number stored for this account under "LOGIN_TIMES" were 1, it would be the first page,
+    /// but the lobby keeps a date there.
     static NewsLayer* create(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
                              std::shared_ptr<Pv2::IUserClient> userClient) {
         return engine::Make<NewsLayer>(std::move(onLeave), pages, loginCountNumber, std::move(userClient));

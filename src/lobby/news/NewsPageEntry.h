@@ -32,7 +32,7 @@ struct NewsButton {
 
 /// One page of news, as the platform publishes it.
 struct NewsPageEntry {
-    std::int32_t platform = 0;  // pages of 2 and above are for other devices
+    std::int32_t platform = 0;  // a page with 2 or more is for other devices, and isn't shown
     std::string newsLabel;      // text of its tab
     std::string title;
     std::string newsIcon;                                       // icon of its tab: the "%s" in "IMG_NEWS_ICON_%s.png"

@@ -10,7 +10,7 @@ namespace PvMobile {
 
 inline constexpr char KEY_TITLE_SCHEDULE[] = "KEY_TITLE_SCHEDULE";
 
-/// Short messages from the platform for a title line.
+/// Short messages from the platform, of which a screen can show one at random. No screen of the app does.
 class TitleAssetsManager {
 public:
     void RequestConfig();                        // a failed download leaves the messages as they are

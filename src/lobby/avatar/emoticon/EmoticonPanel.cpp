@@ -51,7 +51,7 @@ void RequestFlickAssets(const EmoticonObjectEntry& entry) {
     }
 }
 
-/// Returns the name of the role's animation file. If it isn't on the device, requests it and returns an empty name.
+/// Returns the name of the animation file of this set of emotes. If it isn't on the device, requests it and returns an empty name.
 std::string FindAnimation(const EmoticonObjectEntry& entry) {
     std::string file = entry.roleName;
     if (AnimationCreater::IsFlickFileExist(file)) return file;

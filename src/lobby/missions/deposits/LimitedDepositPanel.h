@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// The place for the offers of `LimitedDepositModel`: a list that has no rows yet.
+/// An unfinished list for the offers of `LimitedDepositModel`: it stays empty, and nothing in the app opens it.
 class LimitedDepositPanel : public engine::Node, public Pv2::LimitedDepositModelCallbacks {
 public:
     static LimitedDepositPanel* create(const engine::Rect& rect, engine::Size parentSize, std::shared_ptr<Pv2::LimitedDepositModel> model) {

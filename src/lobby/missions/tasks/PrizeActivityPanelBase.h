@@ -43,7 +43,9 @@ private:
 
     engine::Strong<BaseTableView> m_table;
     std::uint32_t m_themeId = 0;
-    std::optional<std::uint32_t> m_builtFrom;  // the model's `GetListCount` at the last update; empty if everything must be updated
-    Velkor::DateTime m_nextBegin;              // when the next task begins
+    /// How many lists the model had received at the last update. An update does nothing while this hasn't changed. Empty if the next
+    /// update must rebuild the rows anyway.
+    std::optional<std::uint32_t> m_builtFrom;
+    Velkor::DateTime m_nextBegin;  // when the next task begins
     std::vector<PrizeActivityCellEntry> m_entries;
 };

@@ -29,7 +29,7 @@ const std::map<std::uint32_t, MessageType> kRewards = {
     {1, MESSAGE_TYPE_GOLDEN_POINT}, {2, MESSAGE_TYPE_BOX}, {10, MESSAGE_TYPE_ICOIN}, {11, MESSAGE_TYPE_DIAMOND}};
 
 int RankOf(Pv2::PokerActivityGiveType status) {
-    constexpr int kRanks[] = {2, 3, 1};  // claimable ones first, received ones last
+    constexpr int kRanks[] = {2, 3, 1};  // by status: tasks whose prize can be claimed come first, those whose prize was claimed last
     return status < std::size(kRanks) ? kRanks[status] : 0;
 }
 

@@ -9,7 +9,7 @@ using Velkor::DateTime;
 
 namespace {
 
-DateTime Taiwan1970() { return DateTime::FromDate(1970, 1, 1) + 8h; }  // 00:00 UTC
+DateTime Taiwan1970() { return DateTime::FromDate(1970, 1, 1) + 8h; }  // 08:00 in Taiwan is 00:00 UTC
 
 }
 

@@ -39,7 +39,8 @@ private:
     std::multimap<Address, Handler> m_handlers;
     std::map<int, PassHandler> m_passHandlers;
     std::set<Pv2::ServiceType> m_services, m_off;
-    // Players whose lobby has sent a request in this session, with the timer that calls Module::OnListening.
+    // Players whose lobby has sent a request in this session. A second after the first request, the timer calls Module::OnListening,
+    // because the client's models are ready then.
     std::map<const Player*, Loop::Timer> m_listening;
     std::uint32_t m_serial = 0;
     std::uint64_t m_requests = 0;

@@ -66,7 +66,7 @@ public:
     std::map<std::string, std::unique_ptr<Server>> servers;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme name
     web::Page::Map pages = web::Page::All();
-    // Each device has three ids (web/Devices.cpp). This maps each of them to the device's storage id.
+    // Each device has three ids, one of which is its storage id (web/Devices.cpp). This maps all three to the storage id.
     std::map<std::string, std::string> devices;
 
 private:

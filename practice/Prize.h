@@ -12,16 +12,16 @@ namespace practice {
 
 /// Something that a player can win.
 struct Prize {
-    // How the player gets the prize. Figures, emotes and props can be used at once in both cases.
+    // How the player gets the prize. This makes no difference to figures, emotes and props, which can always be used at once.
     enum Way {
-        AtOnce,   // coins and diamonds are paid, items go into the depot; everything else waits
+        AtOnce,   // coins and diamonds are paid, items go into the depot; what can't be given like this waits
         Waiting,  // waits at the finance service until the player claims it
     };
 
     std::string code = "00020001";  // a PrizeCode; this one is coins
     std::uint32_t amount = 0;
     std::wstring name = {};  // shown to the player: what it is, or where a waiting prize came from
-    std::uint32_t days = 0;  // how many days a figure, emote or prop lasts; 0 if it is a single piece
+    std::uint32_t days = 0;  // how many days a figure, emote or prop lasts; 0 for a prop that works only once
 
     // Codes of the prizes that the mall stores: figures, emotes and props. `amount` is then the id of the figure, emote or prop. Clients
     // only know the first of these codes.

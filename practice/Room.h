@@ -35,7 +35,8 @@ public:
     Pv2::ThemeInfo Info() const;
     void Add(Seat& seat) { m_seats.push_back(&seat); }
     void Remove(Seat& seat);
-    // Sends a letter about `Seat::unshown`, because the client can't show that result any more.
+    // Sends the player a letter about the coins in `Seat::unshown`. They were won or lost in a result that the client hasn't shown, and
+    // can't show any more.
     void TellUnshown(Seat& seat) const;
 
 protected:

@@ -48,7 +48,7 @@ struct Theme {
     // The room list contains `setting` if it has a `lobbyId`, and otherwise `custom`. Some games send a record of their own instead.
     Pv2::Poker::ServerSetting setting;
     std::string custom;                      // bytes in hexadecimal
-    std::shared_ptr<const Json::Value> own;  // the member "own": settings that only its game knows
+    std::shared_ptr<const Json::Value> own;  // from the JSON member "own": settings that only the room's game knows
 
     void Fields(Velkor::FieldVisitor& v);
     void ReadOwn(Velkor::RecordRef record) const;  // what is missing keeps its default

@@ -20,7 +20,7 @@ struct Letter {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The mailboxes of all players. A ServiceFault of its answers has the address `kAnswers`: service 1, `outer` 64.
+/// The mailboxes of all players. To make an answer fail, use a ServiceFault with the address `kAnswers`: service 1, `outer` 64.
 class Mail : public ServicePart {
 public:
     static constexpr Address kAnswers{Pv2::ServiceType::Message, 64};

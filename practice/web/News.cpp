@@ -13,7 +13,7 @@ struct News {
     int lastYear = 2999;
 };
 
-// The main lobby shows the first six of its entries that haven't ended.
+// The lobby's news board shows the entries of the sections ZynPage and ZynPageV2: the first six that haven't ended.
 // clang-format off
 const News kNews[] = {
     {"ZynPage",    "已結束",   "Cup",    "Contest", 5,  "", 2016},

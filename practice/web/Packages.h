@@ -10,8 +10,8 @@ std::string ZipArchive(const Fields& files);
 std::string PackageArchive(const std::string& name, const Fields& files);
 std::string JsonOf(const Fields& members);
 
-/// Serves packages and their version file from a folder of the "web" server, for tests. For slow, incomplete or missing answers, add a
-/// fault for the path to the platform.
+/// Serves packages and their version file from a folder of the "web" server, for tests. To make an answer slow, incomplete or missing, call
+/// `Platform::Fault` with the package's `Path` as the fault's `user`.
 class Packages {
 public:
     Packages(Platform& platform, const std::string& folder) : m_platform(platform), m_folder(folder) { TellVersions(); }

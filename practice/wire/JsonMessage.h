@@ -5,7 +5,7 @@
 #include "core/records/JsonFields.h"
 #include "practice/wire/Message.h"
 
-// Commands of scripts whose content is one JSON text.
+// Commands whose content is one JSON text. Some of the client's scripts send and expect such commands.
 namespace practice {
 
 inline Message JsonMessage(std::uint8_t type, const Json::Value& content) { return Message::Of(type, Velkor::JsonText(content)); }

@@ -29,8 +29,10 @@ public:
 
     // `overtakes` sends the bytes ahead of everything that isn't due yet.
     void Send(ByteView bytes, bool overtakes = false);
-    void Close();               // closes once everything is sent, and waits a while for the peer to do the same
-    void Break(Ending ending);  // closes at once; after `Vanished`, OnEnd is only called when this is called again
+    void Close();  // closes once everything is sent, and waits a while for the peer to do the same
+    // Closes at once. `Vanished` simulates a client that has lost its network, which the server can't notice at once: OnEnd is only called
+    // when this function is called again, after a long silence.
+    void Break(Ending ending);
 
     void Worsen(const Fault& fault);  // applies a fault from the next byte on
 

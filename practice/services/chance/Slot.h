@@ -6,8 +6,9 @@
 
 namespace practice {
 
-/// The lobby's slot machine. All symbols of its three reels are equally likely. Each mode has a jackpot, and counts the diamonds of every
-/// player.
+/// The lobby's slot machine. All symbols of its three reels are equally likely. It has two modes, one with a big and one with a small bet.
+/// Each mode has its own jackpot. When all reels show the box symbol, the player gets a diamond, which isn't the currency of that name.
+/// The third diamond in a mode opens a box with coins.
 class Slot : public ServicePart {
 public:
     static constexpr Address kAddress{Pv2::ServiceType::Poker, 54};

@@ -101,7 +101,8 @@ Contest::Entry Contest::EntryOf(const Player& player) const {
     return found == m_entries.end() ? Entry() : found->second;
 }
 
-// The rivals' scores are calculated from the time, so that nothing needs to be done when the calendar moves forward.
+// The scores of the rivals, who are invented players, are calculated from the time. So nothing needs to be done when the calendar moves
+// forward.
 Standing Contest::GetStanding() const {
     Standing standing;
     const Velkor::DateTime from = std::max(m_info.startTime, m_hub.calendar.Start());

@@ -17,10 +17,11 @@ struct ContestPlan {
     static constexpr char kSlot[] = "slot";
 
     std::wstring name;
-    std::string theme;        // name of a room, or kSlot; empty means all games without a contest of their own
-    std::uint32_t room = 0;   // if `theme` is empty: which of the game's rooms, from 0
-    std::uint32_t order = 1;  // its place in the room's list of contests; for the slot machine, the mode
-    bool inLobby = false;     // the lobby's own list of rankings contains it, too
+    std::string theme;       // name of a room, or kSlot; empty means all games without a contest of their own
+    std::uint32_t room = 0;  // if `theme` is empty: index of the room in each of these games
+    // The contest's place in the room's list of contests. At the slot machine, 1 is the contest for the big bet, and 2 for the small one.
+    std::uint32_t order = 1;
+    bool inLobby = false;  // the lobby's own list of rankings contains it, too
     Pv2::RankingType type = Pv2::RANKING_ACCUMULATION;
     std::int32_t begins = -60, ends = 7 * 24 * 60;
     std::uint32_t minStake = 0, maxStake = 0;  // only rounds with such stakes count; 0 means no limit
@@ -29,8 +30,8 @@ struct ContestPlan {
     std::int32_t multipleBegins = 0, multipleEnds = 0;
     std::uint32_t bestRounds = 3;       // number of rounds that count in a RANKING_ROUND
     std::uint32_t monsterLife = 20000;  // life of each monster in a RANKING_MONSTER
-    // The best rival's score when the platform starts. Each further rival has three quarters of the one before. In a contest that begins
-    // later, they start at 0.
+    // Rivals are invented players, whose scores grow with time. This is the best rival's score when the platform starts. Each further rival
+    // has three quarters of the one before. In a contest that begins later, all rivals start at 0.
     std::uint32_t rivalsBest = 50000;
     std::uint32_t rivalsPace = 10;  // about how fast the rivals' scores grow, in percent per hour
     bool hasHeadline = true;

@@ -96,7 +96,7 @@ void Contests::End(Contest& contest) {
     for (const Pv2::PlayerInfo& ranked : standing.players) {
         const Prize* const prize = contest.AwardOf(++rank);
         Player* const player = m_hub.FindPlayer([&](const Player& p) { return p.account.id == ranked.accountId; });
-        if (!player || !contest.EntryOf(*player).score) continue;  // a rival, who has no account
+        if (!player || !contest.EntryOf(*player).score) continue;  // a rival: an invented player without an account
         hadPlayers = true;
         if (!prize) continue;
         m_hub.Give(*player, *prize);

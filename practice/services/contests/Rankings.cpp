@@ -14,7 +14,7 @@ namespace Code = Pv2::RankingCode;
 constexpr int kPassType = 12;
 constexpr Address kLobbyAddress{Pv2::ServiceType::Poker, 53};
 constexpr std::size_t kLinesInPart = 5;
-constexpr std::uint64_t kRefreshEvery = 60000;  // because the rivals' scores change
+constexpr std::uint64_t kRefreshEvery = 60000;  // because the scores of the invented players change
 
 const Module::Kind s_kind = Module::Kind::Of<Rankings>("rankings");
 
@@ -93,8 +93,8 @@ void Rankings::SendList(const Channel& channel) {
         list.push_back({plan.order, plan.name, contest.id, contest.ExAwards(), true, {}, {}, plan.type});
     }
     SendLines(channel, Code::List, list, Velkor::EmptyType());
-    // A client requests the start of a ranking only once. But the page of the slot machine is new at each visit, and has to know whether
-    // scores are multiplied now.
+    // Whether scores are multiplied now is part of the answer to AskStart, which a client sends only once for each ranking. But the page of
+    // the slot machine is new at each visit, and has to know it again.
     for (const Contest& contest : m_contests->All()) {
         if (channel.kind == Channel::OfSlot && channel.Lists(contest) && contest.Multiple() > 1) SendMultiple(channel, contest);
     }

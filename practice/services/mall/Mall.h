@@ -30,7 +30,7 @@ public:
 
 private:
     struct Offer {
-        std::uint32_t serial = 0;  // as in the catalogue of figures, resources/art/stars.list
+        std::uint32_t serial = 0;  // the offer's number, which resources/art/stars.list also uses
         Kind kind = Star;
         std::uint16_t id = 0;
         std::wstring name;

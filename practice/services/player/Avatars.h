@@ -10,7 +10,7 @@ class Avatars : public ServicePart {
 public:
     explicit Avatars(Hub& hub);
 
-    // Sends players their list of avatars, by which their clients set the clock for the platform's time.
+    // Sends players their list of avatars. It also contains the platform's time, by which the clients set their clocks.
     void TellTime() { m_owned.Make(); }
     std::uint32_t Count() const { return m_settings.count; }
     // Returns the number of the account's ready-made avatar; 0 if it has none. A number above `Count` means the picture of a social

@@ -69,7 +69,7 @@ private:
         SendOwn(player);
     }
 
-    // The titles of rivals and bots follow from their account ids.
+    // The titles of bots, and of the invented players in rankings, follow from their account ids.
     TitleInfo TitleOf(std::uint32_t accountId) {
         const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });
         if (!player || Bots::IsBot(*player)) return {accountId, kFirstLevel + accountId * 7 % (kLastLevel - kFirstLevel + 1)};

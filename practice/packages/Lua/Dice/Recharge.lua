@@ -1,4 +1,5 @@
--- Called when the player has too little money. Shows the quick offer if there is one, or else a message box that leads to the store.
+-- Called when the player has too little money. Offers a product that they can buy at once. If there is none, a message box leads to the
+-- store.
 
 local Page = require "Lua.Connecter.Page"
 

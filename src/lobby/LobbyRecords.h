@@ -63,7 +63,7 @@ struct ToolBarItem {
 
 struct ToolButtonObject {
     ToolType toolType = TOOL_NONE;
-    TOP_BUTTON_TYPE buttonType = TOP_BUTTON_NONE;  // what a click does
+    TOP_BUTTON_TYPE buttonType = TOP_BUTTON_NONE;  // decides what a click does
     std::string imgNormal;
     std::string imgPush;
     ToolBarItem item;

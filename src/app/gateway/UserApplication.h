@@ -37,7 +37,7 @@ public:
     UserApplication(const UserApplication&) = delete;
     UserApplication& operator=(const UserApplication&) = delete;
 
-    // One login
+    // Signing in and out
     void ResetUserClient();  // a user client can sign in only once; this makes a new one, without the old one's games and notifications
     void SetConnectParams(const Pv2::ConnectParameters& parameters) { m_connectParameters = parameters; }
     /// Signs in with the parameters from `SetConnectParams`, in which these arguments replace four values.

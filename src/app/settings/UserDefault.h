@@ -29,7 +29,7 @@ public:
     UserDefault(const UserDefault&) = delete;
     UserDefault& operator=(const UserDefault&) = delete;
 
-    /// Changes are written by the first call of `get` or `set` that comes a second later, or by `save`.
+    /// Changes are collected for a second, and then written by the next call of `get` or `set`. `save` writes them at once.
     template <class Text>
     Text get(const std::string& key, const std::string& fallback);
     template <class Text>

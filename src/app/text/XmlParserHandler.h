@@ -25,7 +25,7 @@ public:
     void OnHttpRequestCompleted(const engine::HttpAnswer& answer) const;
     void CheckLobbyGameData(const Velkor::XmlNode& element) const;
 
-    /// Downloads the answer, and blocks until it has arrived.
+    /// Downloads an answer from `url`, and copies the text of its element "URL" to `address`. Blocks until the answer has arrived.
     void ParseLobbyGameAdConfig(const std::string& url, std::string& address) const;
 };
 

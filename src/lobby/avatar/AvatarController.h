@@ -47,7 +47,8 @@ public:
 
     // The player's own picture
     void SetAvatarFile(const std::string& fileName);
-    void SaveImage(std::span<const std::uint8_t> bytes, const std::string& name) const;  // under a temporary name
+    /// Saves the picture under a temporary name. `name` is ignored: `RenameTempFile` gives the file its name.
+    void SaveImage(std::span<const std::uint8_t> bytes, const std::string& name) const;
     bool RenameTempFile(const std::string& name) const;
 
     // The service has no commands for these.

@@ -14,7 +14,7 @@ namespace PvMobile {
 /// The platform's news. Downloads its settings, returns the pages that are valid now, and does what their buttons say. Main thread only.
 class NewsController {
 public:
-    enum class WebType { None, Register, Verify };  // pages of the web site that sign the player in by a code
+    enum class WebType { None, Register, Verify };  // pages of the web site, which recognise the player by a login code
 
     static NewsController* Instance() { return Velkor::Singleton<NewsController>::Instance(); }
 

@@ -84,7 +84,8 @@ void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
     GiveUp();
 }
 
-// `HideLayer` closes the page only if the room hadn't yet given or refused the player a seat. Otherwise, the room list stays open.
+// If the player leaves before the room has given or refused them a seat, the page closes. Otherwise, `HideLayer` does nothing, and the room
+// list stays open.
 void BlackJackLayer::OnLeft(int reason) {
     StagedRoomLayer::OnLeft(reason);
     if (IsAtRest()) HideLayer(nullptr);

@@ -162,7 +162,7 @@ private:
     int OwnSeat() const;
     bool IsPlaying() const;
     bool CheckIfNeedInsure() const;
-    void SetWatchEnabled(bool between);  // `between` is true if the player isn't in the current round
+    void SetWatchEnabled(bool between);  // `between` is true if the player isn't in the current round, or the round is over
 
     engine::Strong<CommandMgr> m_commandMgr;
     Velkor::FiniteState<GameState> m_state;

@@ -18,7 +18,9 @@ namespace {
 
 constexpr char kButtonFolder[] = "CommonResource/CommonUI/LobbyGame/";
 constexpr float kStagger = 0.05f, kGrow = 0.2f;  // seconds
-constexpr float kHeight = 300;  // pixels; places are fractions of it. The strip's height is smaller, so that it doesn't cover the cards
+// The panel's height in pixels. The heights at which its parts are placed are fractions of it. The picture of the strip is smaller, so that
+// it doesn't cover the cards.
+constexpr float kHeight = 300;
 constexpr float kClockScale = 0.8f;
 constexpr float kFaceLift = 7;  // pixels; raises a button's picture, so that it surrounds the caption
 

@@ -43,7 +43,7 @@ public:
     bool IsDealerSecondAce() const;
 
     // Questions about the cards that have left the shoe
-    CardNum GetCardNum(int seat, int hand) const;  // ignores hidden cards, such as those of a player who has left
+    CardNum GetCardNum(int seat, int hand) const;  // ignores invisible cards, such as those of a player who has left
     CardResult GetCardResult(int seat, int hand) const;
     BJ_CARD_KIND GetCardKind(int seat, int hand) const;
     bool IsBlackJack(int seat, int hand) const;

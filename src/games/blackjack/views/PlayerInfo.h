@@ -24,7 +24,7 @@ public:
     // Seats with a bet. Functions that return a single seat return `kDealerSeat` if there is none.
     int GetFirstActiveSeat() const;
     std::vector<int> GetActiveSeat() const;  // only those without cards
-    int GetNextActiveSeat(int seat) const;   // the next one without cards, so there is none after the deal
+    int GetNextActiveSeat(int seat) const;   // the next one without cards; always `kDealerSeat` after the deal
 
     // Money
     const SeatMoney& Of(int seat) const { return m_seats[seat].money; }

@@ -12,7 +12,7 @@ public:
     void Attach(engine::Node& table, const std::string& name);
     engine::Node& Node() const { return *m_node; }
 
-    void Show(const CardNum& num);  // an open hand with an ace can show two totals, such as "7/17"
+    void Show(const CardNum& num);  // an unfinished hand with an ace can show two totals, such as "7/17"
     void Reset();
 
 private:

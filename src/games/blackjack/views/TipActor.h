@@ -16,7 +16,7 @@ public:
     void ShowStartTip();
     bool IsStartTipVisible() const { return m_startTip->IsVisible(); }
 
-    void SetPlayArrow(int seat, int hand, bool show);  // if `show` is true, the arrow is visible at a player's seat
+    void SetPlayArrow(int seat, int hand, bool show);  // shows the arrow if `show` is true and the seat is a player's; otherwise, hides it
     int getArrowSeat() const { return m_arrowSeat; }
     int getArrowHand() const { return m_arrowHand; }
 

@@ -9,7 +9,8 @@ inline constexpr int kSeats = 5, kDealerSeat = 5, kNoSeat = 127;
 inline constexpr int kHands = 2;  // a seat has a second hand after a split
 constexpr bool IsPlayerSeat(int seat) { return seat >= 0 && seat < kSeats; }
 
-/// Bits 0-3: the rank, 1 (ace) to 13; bits 4-6: clubs, diamonds, hearts, spades; bit 7 is set. 0 means a card that is face down.
+/// Bits 0-3: the rank, 1 (ace) to 13. Bits 4-6: the suit, which is 0 for clubs, 1 for diamonds, 2 for hearts, and 3 for spades. Bit 7 is
+/// set. The value 0 means a card that is face down.
 using CardCode = std::uint8_t;
 using Cards = std::vector<CardCode>;
 
@@ -35,7 +36,7 @@ enum BLACKJACK_G2U_PROTOCOL : std::uint8_t {
     BJ_G2U_PLAYER_CHANGE_NOTIFY = 7,      // GamePlayerInfo
     BJ_G2U_STANDING_RESULT = 8,           // StandingResult
     BJ_G2U_ALL_SEAT_INFO_NOTIFY = 9,      // AllSeatInfo
-    BJ_G2U_ROUND_START_NOTIFY = 10,       // bool
+    BJ_G2U_ROUND_START_NOTIFY = 10,       // bool, which the client ignores
     BJ_G2U_BETTING_START_NOTIFY = 11,
     BJ_G2U_BET_ACK = 12,               // BetResult
     BJ_G2U_DEAL_CARD_NOTIFY = 13,      // BeginningDealingData

@@ -142,7 +142,7 @@ struct PlayerActionRequest {
 };
 
 struct ActionAckData {
-    std::uint8_t seat = kNoSeat;  // a player's seat, the dealer's, or `kNoSeat`
+    std::uint8_t seat = kNoSeat;  // the seat that has acted, or whose turn it is; can also be the dealer's, or `kNoSeat`
     bool isAccepted = false;
     std::uint8_t allowed = 0;  // what the seat can do next, as bits of `PLAYER_ACTION`; 0 if it has no further decision
 

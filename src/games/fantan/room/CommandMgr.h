@@ -4,7 +4,7 @@
 
 namespace Fantan {
 
-/// Fantan's command manager.
+/// Fantan's command manager. Except for the player's career, its base class does everything.
 class CommandMgr : public Table::SeatingManager {
 public:
     CommandMgr();

@@ -94,13 +94,14 @@ private:
         int round = 1;
         std::optional<tagFT_TABLE_LIST_DATA> table;
         bool hasUsers = false, hasSeating = false, isHandInitialised = false;
-        bool isSecondEntry = false;   // true if the next round begins without the opening
+        bool isSecondEntry = false;   // true if the next round isn't the game's first one, and so begins with the deal
         bool hasLeftInScore = false;  // a player left during the result, so the table stays covered until the next deal
         bool isAutomatic = false;     // automatic play, as confirmed by the server
         std::optional<taFT_GAME_FINISH> finish;
         std::optional<taFT_GAME_FORCE_FINISH> forceFinish;
-        bool isInterrupted = false;  // the player has chosen at the final result, can't afford another game, or is leaving
-        bool isReleased = false;     // the server has let the player go, or its answer was lost
+        /// The player has tapped a button of the final result, can't afford another game, or is leaving.
+        bool isInterrupted = false;
+        bool isReleased = false;  // the server has let the player go, or its answer was lost
 
         bool IsOver() const { return finish || forceFinish; }
     };

@@ -24,8 +24,9 @@ public:
     bool GetIsFT(int view, int suit) const;
 
     void SetResultData(const tagFT_SERVER_GAME_RESULT& result);
-    void SetFScoreState(Table::PlayerId id, int state);  // the player's answer at the final result; the app doesn't use it
-    int GetFScoreState(Table::PlayerId id) const;        // -1 if there is none yet, -2 for an unknown player
+    /// Stores whether a player wants another game after the final result, as 0 or 1. The app doesn't use it.
+    void SetFScoreState(Table::PlayerId id, int state);
+    int GetFScoreState(Table::PlayerId id) const;  // -1 if the player hasn't chosen yet, -2 for an unknown player
 
     std::string GetLengthedNicknameById(Table::PlayerId id) const;
 

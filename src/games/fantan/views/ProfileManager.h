@@ -14,7 +14,8 @@ class TableInfo;
 /// The four players around the table with their panels, the text about the table, and the arrow that points at the player whose turn it is.
 class ProfileManager : public Table::SeatLayer {
 public:
-    /// `onPeek` is called with true when a peek begins (see `SeatLayer`), and with false when it has faded out.
+    /// While the player holds a finger on an opponent's avatar, the layer shows the panels of all players: this is called a peek. `onPeek`
+    /// is called with true when a peek begins, and with false when it has faded out.
     static ProfileManager* Create(std::shared_ptr<const PlayerManager> players, engine::Callback<void(bool)> onPeek);
     ProfileManager();
     ~ProfileManager() override;

@@ -111,7 +111,8 @@ void CommandMgr::OnRoomChosen(const BasicThemeData* picked) {
 }
 
 void CommandMgr::TellJoined() {
-    // For a party, the lobby joins the automatic room without this manager, which then doesn't have the room's settings yet.
+    // When the player opens the slot machine, the lobby joins a Big Two room without this manager, which then doesn't have the room's
+    // settings yet.
     const Pv2::ThemeInfo* theme = FindTheme(UserApplication::sharedUserApplication()->GetThemeName(GetGameClientId()));
     if (theme && theme->themeName != m_joinedTheme.themeName && TakeSetting(*theme)) {
         m_joinedTheme = *theme;

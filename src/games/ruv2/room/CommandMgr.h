@@ -43,9 +43,9 @@ public:
     void Process();  // handles one command; called every frame
     void Clear() override;
     void ClearPlayStageInfo();
-    void Reset();  // clears the flags
+    void Reset();  // clears the flags of this class, except `m_isRejoin`
 
-    // The room that was joined, or the last one
+    // The room that was chosen last
     const ServerDefaultSetting& GetSetting() const { return m_setting; }
     PvMobile::WaitJoinInfo GetWaitJoinInfo() const;
     static std::string RefusalText(RoomAllocatePermission permission);

@@ -307,7 +307,7 @@ void PlayerInformation::SetResultPosition(std::vector<Vec2> places) {
     MoveAvatars(places, 0.5f);
 }
 
-// --- The peek (see `SeatLayer`)
+// --- The peek: while the player holds a finger on an opponent's avatar, more information is visible
 
 void PlayerInformation::SetFadeEffect(bool fadeIn, bool quick) {
     for (const auto& row : m_themeInfoRows) row->SetPassesOpacity(true);

@@ -3,7 +3,7 @@
 
 namespace Ruv2 {
 
-/// The possible stakes. The index is a bit number of a room's `matchScore`.
+/// The possible stakes. A room offers the stake with the index i if bit i of its `matchScore` is set.
 constexpr std::uint16_t kScores[] = {0, 1, 2, 3, 5, 10, 20, 30, 50, 100, 200, 300, 500, 1000, 2000, 3000, 600, 700, 60, 70, 80, 800};
 
 enum RequestCode : std::uint8_t {
@@ -65,7 +65,7 @@ enum Rule : std::uint32_t {
     RULE_THREE_OF_A_KIND = 0x02,     // a three of a kind may be played
     RULE_FLUSH = 0x04,               // no effect in the app
     RULE_DIAMONDS_LOWEST = 0x10,     // diamonds rank below clubs, and there are no bombs
-    RULE_GUARD_LAST_CARD = 0x40,     // if the next player has one card left, automatic play decides when a player's time is up
+    RULE_GUARD_LAST_CARD = 0x40,     // automatic play plays for a player whose time is up, if the next player has one card left
     RULE_LAST_THREE_DOUBLES = 0x80,  // a player who wins with the lowest 3 gets a signet
     RULE_WINNER_LEADS = 0x400,       // after the first round, the last winner leads
 };

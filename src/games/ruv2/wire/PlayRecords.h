@@ -87,7 +87,7 @@ struct PlayerLostLink {
     std::uint32_t linkValue2 = 0;
     std::uint8_t linkByte = 0;
 
-    bool MarksSeat() const { return linkByte < 5 || linkByte > 7; }  // the codes 5 to 7 don't change the player's marks
+    bool MarksSeat() const { return linkByte < 5 || linkByte > 7; }  // the codes 5 to 7 add no mark to the player's seat
     void Fields(Velkor::FieldVisitor& v);
 };
 

@@ -32,7 +32,8 @@ public:
     int Size() const;
     int AloneNumSize() const;  // how many different numbers are held
     bool AllStraight() const { return AloneNumSize() == kNumbers; }
-    int GetCardNumSize(int face) const;      // how many cards of this face are held: 1 is the ace, 2 to 12 are the two to the queen
+    /// Returns how many cards of a face are held: 1 is the ace, and 2 to 12 are the two to the queen. There is no number for the king.
+    int GetCardNumSize(int face) const;
     static int GetCardNumMapping(int face);  // converts a face to a card's number
 
     // A deal of four hands. It is independent of the held cards.
@@ -60,7 +61,7 @@ public:
     static bool CommonType(eCARD_PACK type) { return type >= PACK_STRAIGHT && type <= PACK_GRAND_STRAIGHT; }
 
     // Strength and order (CardGenPower.cpp). The key card decides between two piles of the same type. `index` is the pile's index.
-    static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the fifth card
+    static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the kicker
     static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder
     static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // the cards may be in any order
     static tagPK13_Power GetPowerValue(const Pile& pile, int index) { return GetPowerValue(pile.type, pile.cards, index); }
@@ -72,7 +73,7 @@ public:
     static void InvertBuffer(Candidates& candidates);
     /// Returns 1 if `a` is better than `b`, or else -1.
     static int CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b);
-    /// Sorts the best arrangement first, and then swaps the first two. The first tap on a suggestion shows the second arrangement.
+    /// Sorts the best arrangement first, and then swaps the first two, because the first tap on a suggestion shows the second arrangement.
     static void SortCardsByTypePower(Arrangements& list);
     /// Sorts a pile's cards as they are shown and sent: those that make its type come first.
     static void SortSingleBuffer(std::span<tagPK13_CARD> cards);

@@ -15,7 +15,7 @@ constexpr int kOwnSeat = 0, kWholeHand = -1;
 struct ShowEntry {
     int pile = kWholeHand;
     int seat = 0;
-    int order = -1;     // `specialOrder` of a special hand; -1 for everything else
+    int order = -1;     // of special hands, the strongest has the highest number; -1 for everything else
     bool same = false;  // true if an opponent's pile is as strong as the local player's
     ShowCardType type = PACK_NONE;
 };
@@ -52,7 +52,7 @@ public:
     std::vector<Gun> guns;
 
     std::array<PilePoints, kPiles> points;
-    std::array<std::int16_t, kPiles + 1> ownScores{};  // the server's `scores` of the local player
+    std::array<std::int16_t, kPiles + 1> ownScores{};  // the local player's points from the server: for each pile, and all others
     std::vector<ResultEntry> breakdown;
 
 private:

@@ -3,8 +3,8 @@
 
 namespace Zavir13 {
 
-/// The arrangements that the board suggests for a hand. Arrangements whose piles have the same three types form a group. The best group
-/// comes first.
+/// The arrangements that the app suggests to the player for their hand. Arrangements whose piles have the same three types form a group.
+/// The best group comes first.
 class Suggestions {
 public:
     explicit Suggestions(const Hand& hand);

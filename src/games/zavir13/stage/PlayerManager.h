@@ -19,7 +19,7 @@ public:
 
     std::string GetLengthedNicknameById(Table::PlayerId id) const;
 
-    static std::string GetLevelString(int level);  // the rank's name; empty if there is none for this level
+    static std::string GetLevelString(int level);  // the level's name, such as "第1級"; empty if it has none
     static engine::Node* GetLevelTitle(int level);
 
     std::int32_t m_baseScore = 0;

@@ -26,7 +26,8 @@ public:
     void SetTableTexts(const std::string& theme, const std::string& round, const std::string& pileScore);
     void Initialize();  // call it when the players are known
     void SetFadeEffect(bool fadeIn, bool showAll) override;
-    void SetIsAble(bool able);  // allows the peek (see `SeatLayer`), and shows the door cards
+    /// If `able` is true, shows the door cards, and lets the player hold a finger on an opponent's avatar to see more about all players.
+    void SetIsAble(bool able);
     void ShowDoorCard(Card door, int multiplier);
     void ShowCrown();
     void SetRoundResultPosition(const std::vector<engine::Vec2>& places);

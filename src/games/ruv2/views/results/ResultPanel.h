@@ -34,7 +34,7 @@ public:
     bool CanContinue() const { return m_canContinue; }
     bool IsContinueSelected() const { return m_isContinueSelected; }
     bool IsLeaveSelected() const { return m_isLeaveSelected; }
-    bool TakeLevelUpOk() { return std::exchange(m_isLevelUpOk, false); }  // true once, after the player has closed the new level
+    bool TakeLevelUpOk() { return std::exchange(m_isLevelUpOk, false); }  // true once, after the pop-up for a new level was closed
 
 private:
     void AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank);

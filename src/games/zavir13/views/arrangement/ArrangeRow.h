@@ -5,7 +5,8 @@ namespace Zavir13 {
 
 class SortCardManager;
 
-/// The board's row of cards that aren't in a pile yet. All thirteen card nodes are children of this row, also those of the cards in piles.
+/// The row of cards that the player hasn't put into a pile yet, on the board for arranging them (`SortCardManager`). All thirteen card
+/// nodes are children of this row, also those of the cards in piles.
 class ArrangeRow : public HandCardsButton {
 public:
     static ArrangeRow* Create(const Hand& hand, SortCardManager* board) { return engine::Make<ArrangeRow>(hand, board); }

@@ -5,7 +5,7 @@
 
 namespace Zavir13 {
 
-/// Shakes pictures, such as the board's warnings.
+/// Shakes pictures, such as the warning that an arrangement is fouled.
 class ShockManager : public engine::Node {
 public:
     enum Mode {

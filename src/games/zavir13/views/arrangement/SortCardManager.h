@@ -42,11 +42,11 @@ public:
     void PutPoker(int index, const CardEntry& entry);
     void RecycleCard(const CardEntry& entry);  // puts a card from a slot back into the row
     void CheckAndResetSlot();                  // gives all cards back to the row, but doesn't move them yet
-    void Exchange();                           // if two cards are marked, swaps them
-    void ResetExchange();                      // moves a marked card back to its slot
+    void Exchange();                           // if the player has tapped two cards in slots, swaps them
+    void ResetExchange();                      // moves a tapped card back to its slot
     void CheckAndShowSendCardPanel();          // shows the send button if all cards are in slots
-    void CheckChoiceSet();                     // call it when the row's cards have changed
-    void CheckChoiceSlot();                    // call it when other cards are raised or other slots are free
+    void CheckChoiceSet();                     // updates the type buttons; call it when the row's cards have changed
+    void CheckChoiceSlot();                    // updates the pile buttons; call it when other cards are raised or other slots are free
 
 private:
     static constexpr int kPageSize = 3, kNumberedGroups = 9, kTypeButtons = 8;

@@ -114,7 +114,7 @@ void MahjongDealer::DrawSeats() {
 }
 
 void MahjongDealer::Shuffle() {
-    // "me" is the player with the lowest account id. Bots have higher ids than all players.
+    // In the preset tiles, "me" is the player with the lowest account id. Bots have higher ids than all players.
     const Chair& me = *std::ranges::min_element(m_chairs, {}, IdOf);
     try {
         m_layout = Layout::Read(TakeLaid());

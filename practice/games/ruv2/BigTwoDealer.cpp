@@ -290,7 +290,7 @@ void BigTwoDealer::EndGame() {
 // --- Leaving
 
 std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
-    // Before the client has shown the first deal, its question can't name an amount.
+    // The client asks players who want to leave to confirm the penalty. Before it has shown the first deal, it can't name an amount.
     if (m_round == 0 || (m_round == 1 && IsWaitedFor(chair, U2G_PLAYING))) return *LeastFine();
     const Cards& cards = m_holdings[chair.index].cards;
     const std::int64_t fine = Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()));
@@ -307,8 +307,8 @@ bool BigTwoDealer::Fine(Chair& chair) {
 }
 
 void BigTwoDealer::Quit(Seat& seat, LeaveRoomReason reason) {
-    // The next round may be dealt already, while the player is still looking at the last result. Then the client's question has named the
-    // penalty of the last round.
+    // The next round may be dealt already, while the player is still looking at the last result. Then the client has asked them to
+    // confirm the penalty of the last round.
     const Chair* const chair = FindChair(seat);
     if (chair && reason == LEAVE_IN_ROUND_RESULT && m_round > 1 && IsWaitedFor(*chair, U2G_PLAYING))
         m_holdings[chair->index].fine = m_holdings[chair->index].fineOfLastRound;

@@ -34,7 +34,8 @@ private:
         bool hasPaused = false;  // the player has asked for more time in this round
         bool isAgent = false;    // the player has switched automatic play on
         bool isReady = false;
-        int agentEnds = 0;      // how often the client has switched automatic play off since the last result
+        // How often the client has switched automatic play off since the last result. The second time means that it has shown the result.
+        int agentEnds = 0;
         std::wstring nickname;  // nickname of the player who sat down here
         std::uint32_t startMoney = 0, startExperience = 0;
         std::uint32_t fineOfLastRound = 0;

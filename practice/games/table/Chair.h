@@ -32,8 +32,9 @@ struct Chair {
     int index = 0;
     // The player or bot whose money is at stake; null if the chair is free. It can also be a player who has left, until their hand is over.
     Player* player = nullptr;
-    Seat* seat = nullptr;                     // null if a bot plays here, or if the player has left
-    std::uint32_t id = 0;                     // number of the player in this room; always above 100, and not the account id
+    Seat* seat = nullptr;  // null if a bot plays here, or if the player has left
+    // Number of the player in this room, not the account id. It is always above 100, because lower numbers mean a free chair to clients.
+    std::uint32_t id = 0;
     bool hasLeft = false;                     // the player has left during this game, which goes on without them
     bool isAway = false;                      // the client has reported that it is in the background, where it doesn't answer
     bool isAutomatic = false;                 // automatic play is on, so the table waits only briefly for a decision

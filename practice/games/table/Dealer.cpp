@@ -107,7 +107,7 @@ void Dealer::Go(Seat& seat, bool byWish) {
     std::erase(m_watchers, &seat);
     Excuse(seat);
     if (Chair* const chair = FindChair(seat)) Vacate(*chair, byWish);
-    m_room.TellUnshown(seat);  // now, because the first result that the client shows at another table would reset this amount
+    m_room.TellUnshown(seat);  // now, because the first result that the client shows at another table resets `unshown`
     m_room.Tidy();
 }
 

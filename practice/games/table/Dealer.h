@@ -63,7 +63,8 @@ std::int32_t OnWire(std::int64_t amount);
 /// - `Leave`: the player hasn't been asked, for example because the connection was lost. They pay no penalty. If they hold a hand, it is
 ///   played to its end for them, and a letter reports the result. In this hand, they can still lose the room's least penalty at most. If
 ///   the room has no penalties, there is no such limit.
-/// In both cases, the others can win as much as before. See also `Seat::unshown`.
+/// In both cases, the others can win as much as before. If the player leaves before the client has shown the last result, they get a
+/// letter about it.
 class Dealer {
 public:
     Dealer(TableRoom& room, const TableForm& form);
@@ -98,7 +99,7 @@ protected:
     virtual void OnCommand(Chair&, const Message&) {}  // called for commands that no `Wait` is waiting for
     virtual void OnWatcherCommand(Seat&, const Message&) {}
     virtual void OnSat(Chair&) {}
-    virtual void OnLeft(Chair&) {}  // `hasLeft` is set if the game goes on for the player; otherwise, the chair is freed next
+    virtual void OnLeft(Chair&) {}  // `hasLeft` is set if the game goes on without the player; otherwise, the chair is freed next
     virtual void OnStood(int) {}    // the chair with this index is free now
     /// Removes a player who hasn't answered in time. By default, they have to leave the room, with the reason `GameTimeout`. A game that
     /// has a command of its own for this sends it instead, and calls `Leave`.

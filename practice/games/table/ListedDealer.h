@@ -29,7 +29,7 @@ protected:
         }
         return record;
     }
-    /// Gives the chair of a player who has left a new id, and sends it to the others with `command`.
+    /// Gives a new id to the chair of a player who has left, and sends it to the others with `command`.
     void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
 
     /// Sends the result of a round, and calls `then` when the table can go on. Each client confirms the result with the command `receipt`,

@@ -37,7 +37,8 @@ protected:
     bool OnRoomCommand(Seat& seat, const Message& command) override;
     void OnClosed(Dealer& dealer) override;
     bool EndsShow(const Message& command) const override { return command.type == Table::CLIENT_RESULT_OK; }
-    bool IsInformed(const Seat& seat) { return m_guests[&seat].isInformed; }  // true if the player has received the lists
+    // True if the player has received the lists of tables and players.
+    bool IsInformed(const Seat& seat) { return m_guests[&seat].isInformed; }
 
 private:
     /// A table in the room's list.

@@ -11,9 +11,9 @@ struct MachineSettings {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A table for one player, without bots and timeouts. The game gets every command in `OnCommand`.
-/// Cards have numbers: 0 to 12 are the clubs from the two to the ace, then follow diamonds, hearts, spades and jokers. In preset cards, the
-/// jokers are "X1", "X2" and so on.
+/// A gambling machine, such as video poker. It is a table for one player, without bots and timeouts. The game gets every command in
+/// `OnCommand`. Cards have numbers: 0 to 12 are the clubs from the two to the ace, then follow diamonds, hearts, spades and jokers. In
+/// preset cards, the jokers are "X1", "X2" and so on.
 class Machine : public Dealer {
 public:
     static constexpr int kPlainCards = 52;
@@ -29,7 +29,7 @@ protected:
     virtual void PlayOn() = 0;  // finishes the round and its free games for a player who has left
 
     std::vector<int> NextDeck(int jokers = 0);  // the deck for a deal: preset, rare or shuffled
-    std::vector<int> PlainDeck();               // the deck for any other card, without jokers: preset or shuffled
+    std::vector<int> PlainDeck();  // the deck for a single card after a deal, as in a double-up, without jokers: preset or shuffled
     Chair& OnlyChair() { return m_chairs.front(); }
     void PayRound(std::int64_t amount, std::uint32_t stake, const std::string& hand = {}) { Pay({{amount, stake, hand}}, WithHouse); }
 

@@ -8,7 +8,7 @@ namespace practice::blackjack {
 
 using namespace BlackJack;
 
-/// What each kind of hand wins for a bet of one coin. The app's help pages show the values of the shipped world.
+/// What each kind of hand wins for a bet of one coin. The app's help pages show the values that practice/world has.
 struct Payouts {
     std::uint32_t fiveCards = 2, flush = 3, sevens = 5, royal = 4;
 

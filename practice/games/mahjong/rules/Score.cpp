@@ -100,7 +100,7 @@ public:
     }
 
 private:
-    // Of all ways to divide the hand, only those with the highest pair count. Returns these, sorted by their number of triplets.
+    // Returns the ways to divide the hand in which the pair is the highest, sorted by their number of triplets. The others earn nothing.
     static std::vector<Reading> OfHighestPair(std::vector<Reading> readings) {
         std::erase_if(readings, [pair = readings.back().pair](const Reading& reading) { return reading.pair != pair; });
         std::ranges::sort(readings, {}, [](const Reading& reading) { return reading.triplets.size(); });

@@ -16,6 +16,6 @@ int ReadCard(std::string_view word);  // reads "AS", "TD", "joker" or "JOKER" (t
 NiuNiu::tagHAND_CARD Judge(std::span<const int, NiuNiu::kHandSize> cards);
 bool Beats(const NiuNiu::tagHAND_CARD& hand, const NiuNiu::tagHAND_CARD& other);
 int Multiple(NiuNiu::CardKind winner);
-const char* Word(NiuNiu::CardKind kind);  // for missions and jackpots
+const char* Word(NiuNiu::CardKind kind);  // the name by which missions and jackpots know this kind of hand
 
 }

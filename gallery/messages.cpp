@@ -1,4 +1,4 @@
-// The marquee, the nine kinds of notice, and the banner that announces maintenance. The app never shows the banner by itself.
+// The marquee, the nine kinds of notice, and the banner that announces maintenance. The app itself never shows this banner.
 #include "app/gateway/UserApplication.h"
 #include "gallery/Page.h"
 #include "gallery/SignIn.h"

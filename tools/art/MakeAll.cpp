@@ -14,8 +14,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Paths of the files that were made, relative to the build folder. The key is a hash of what they were made from: a row and this tool, or
-/// the name, date and size of a real file.
+/// Paths of the files that were made or copied, relative to the build folder. The key is a hash of what they come from: a row and this
+/// tool, or the name, date and size of a real file. Real files exist in `resources`, and are only copied.
 using Ledger = std::map<std::string, std::vector<std::string>>;
 
 /// Makes the files of a row, or copies a real file if `row` is null.

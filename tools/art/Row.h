@@ -9,10 +9,11 @@ struct Size {
     int width = 0, height = 0;
 };
 
-/// One row of a list in resources/art. It describes a file to make, or, if it is indented, a part of that file.
+/// One row of a list in resources/art. It describes a file to make, or, if it is indented, a part of that file. A name with braces, such as
+/// "Card{1-9}.png", describes a series of files, and becomes a row for each of them.
 struct Row {
     std::string name;                // includes the folder
-    std::vector<std::string> words;  // size, role, options
+    std::vector<std::string> words;  // size, role (what to draw, such as "button"), options
     std::vector<Row> parts;          // the indented rows below it
     std::string source;              // list and line number, for error messages
     std::vector<std::string> items;  // the text that has replaced each pair of braces in the name

@@ -205,7 +205,7 @@ bool IsPictureWord(const std::string& word) {
 Row PictureWords(const Row& row) {
     Row picture = row.Without({});
     std::erase_if(picture.words, [](const std::string& word) { return !IsPictureWord(word); });
-    // Beside another role, "button" is only the kind of the node.
+    // If a row of a scene file has another role, too, "button" only says that its node is a button.
     if (std::count_if(picture.words.begin(), picture.words.end(), RoleIn) > 1) std::erase(picture.words, "button");
     return picture;
 }

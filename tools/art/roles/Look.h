@@ -1,7 +1,8 @@
 #pragma once
 #include "paint/Lettering.h"
 
-/// Draws the picture of a row. Throws std::runtime_error, with list and line, if the row has no role or an unknown word.
+/// Draws the picture of a row. The row's role is the word that says what to draw, such as "button". Throws std::runtime_error, with list
+/// and line, if the row has no role or an unknown word.
 Canvas DrawPicture(const Row& row);
 
 bool HasRole(const Row& row);

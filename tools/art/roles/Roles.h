@@ -29,7 +29,7 @@ void DrawCoin(Canvas& canvas, Box box, Tone tone = kGold, const std::string& say
 bool IsTile(const std::string& name);
 void DrawStandingTile(Canvas& canvas, Box box, const std::string& name);
 
-/// Draws a sign, which may be a group of things. `lettering` is for marks and characters.
+/// Draws a sign, which may be a group of things. `lettering` is for signs that are characters, or marks such as a tick.
 void DrawSign(Canvas& canvas, const std::string& sign, Box box, const Lettering& lettering);
 /// The ratio of width to height of a sign.
 double RatioOf(const std::string& sign);

@@ -114,7 +114,8 @@ final class Script {
     /** Pauses so that the next tap doesn't count as the second half of a double tap, which can't press what the first half has opened. */
     private static void pauseAfterTap(double seconds) throws InterruptedException {
         pause(seconds);
-        // Each call waits for the next frame. This is for long frames: the app counts only 0.1 s of each.
+        // If a frame takes longer than 0.1 s, the app only counts 0.1 s, so the pause may be too short for it. So this also waits for four
+        // frames: each call returns in the next one.
         for (int frame = 0; frame < 4; frame++) Engine.shows("");
     }
 

@@ -58,7 +58,7 @@ TEST(Touches, FrontmostListenerIsAskedFirstAlsoAfterAChangeOfZ) {
     one.SetSwallowsTouches(true);
     app.Tap({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
-    one.SetVisible(false);  // a plain listener gets touches even if its node is hidden
+    one.SetVisible(false);  // a hidden node gets touches, too, unless it checks this itself, as widgets do
     app.Tap({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
 }

@@ -83,7 +83,7 @@ struct Missions : Test, BoxMissionModelCallbacks {
 TEST_F(Missions, OnlyTakenMissionsCountAndTheirNumberIsLimited) {
     Change(2, true);
     Change(3, true);   // a third mission, although only two are allowed
-    Change(4, false);  // a spending mission, which can't be given up
+    Change(4, false);  // mission 4 always counts, and can't be given up
     Round(500, "Echo1", "flush");
     EXPECT_THAT(Progress(), ElementsAre(1, 1, 0, 100));
     Change(2, false);

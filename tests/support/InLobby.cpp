@@ -65,8 +65,8 @@ InLobby::InLobby(const InLobbyOptions& options)
     HostAnswers::KeepCache();
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
-    // Tell the app the platform's time. Otherwise it would use the phone's own time until the platform's first answer, and the phone's
-    // clock is 16 hours behind.
+    // Tell the app the platform's time. Otherwise it would use the phone's own time until the platform's first answer. In the tests, that
+    // is 16 hours behind.
     ServerTime::Instance()->SetTime(platform.Now());
     m_application = MakeApplication();
     m_application->OnLaunch();

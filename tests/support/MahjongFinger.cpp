@@ -27,7 +27,7 @@ Tw16MJ* MahjongFinger::Table() {
 bool MahjongFinger::IsOffered(MenuAction action) {
     const TouchModeMenu* menu = Table() ? Table()->getTouchModelMenu() : nullptr;
     return menu && menu->MenuIsActive() && menu->IsOffered(action) && Table()->Child("PROCESS_NOTIFY_MJ") == nullptr &&
-           Table()->Child("PROCESS_THROW_MJ") == nullptr;  // after these steps, the buttons are in place
+           Table()->Child("PROCESS_THROW_MJ") == nullptr;  // while either of these steps runs, the buttons aren't in place yet
 }
 
 bool MahjongFinger::IsTableIdle() {

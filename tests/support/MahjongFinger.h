@@ -11,7 +11,7 @@ public:
 
     static LumoMJ::Tw16MJ* Table();  // null at another stage
     static bool IsOffered(LumoMJ::MenuAction action);
-    static bool IsTableIdle();  // no packet waits, and no step runs
+    static bool IsTableIdle();  // true if the table is showing no event of the game, and none is waiting
     static bool MayDiscard();
 
     void Press(LumoMJ::MenuAction action);

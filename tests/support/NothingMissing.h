@@ -10,7 +10,7 @@
 /// doesn't exist.
 class NothingMissing {
 public:
-    /// `excused` has parts of the names that the test removes on purpose.
+    /// Ignores names that contain one of the texts in `excused`, for things that the test removes on purpose.
     explicit NothingMissing(std::vector<std::string> excused = {}) : m_excused(std::move(excused)) {}
 
     ~NothingMissing() {

@@ -40,8 +40,8 @@ public:
         for (; seconds > kStep / 2; seconds -= kStep) app.Step(kStep);
     }
 
-    /// `SentCodes` returns the types of all commands that the stage has sent, and `TakeSent` only those behind the last one that it or
-    /// `Await` has returned.
+    /// `SentCodes` returns the types of all commands that the stage has sent. `TakeSent` returns only the new ones: those sent after the
+    /// last command that `Await` or the previous `TakeSent` has returned.
     std::vector<int> SentCodes() const { return CodesFrom(0); }
     std::vector<int> TakeSent() { return CodesFrom(std::exchange(m_read, std::ssize(wire->sent))); }
 

@@ -23,7 +23,8 @@ struct SignedInOptions {
 ///     SignedIn player({.changes = R"({"seed": 7})"});
 ///     player.manager.GetPokerSlotModel()->PlayerBet(Pv2::PokerSlotMode::Big);
 ///     EXPECT_TRUE(player.Await([&] { return player.Money() < 100000; }));
-/// There is no `GameApp`, which would take the notifications out of `user`, and create the finance and inventory clients.
+/// There is no `GameApp` here. So a test that needs the notifications of `user` must take them itself, and one that needs the finance and
+/// inventory clients uses a `Treasury`.
 /// If the test fails, the trace is printed.
 class SignedIn {
 public:

@@ -180,7 +180,8 @@ TEST(DragonGatePlay, FreeGamesCostNothingAndPayAtTheEnd) {
     ana.Choose("shoot");
 
     ana.Until(DS_FLUSH_FEVER_END);
-    const std::int64_t won = 380 + 2 * 100 + 380 + 200 + 100;  // first win, two hearts, extension, adjacent cards, one spade
+    // The flush that starts the free games, two hearts, the flush that adds more free games, the stake for adjacent cards, one spade.
+    const std::int64_t won = 380 + 2 * 100 + 380 + 200 + 100;
     EXPECT_EQ(ana.Figure("win"), won);
     ana.AwaitNextBet();
     EXPECT_EQ(ana.Account(), 200 + won);

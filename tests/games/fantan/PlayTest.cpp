@@ -63,7 +63,7 @@ TEST(FantanPlay, PlayerCanPlayOnByButtonOrQuestionAndPaysForLeaving) {
 
     player.UntilShown("autoOn", kWholeGame);
     const std::uint32_t before = player.Money();
-    // The game must end after this round.
+    // Announce that the game ends after this round. Leaving costs the penalty all the same.
     player.SendFromRoom(practice::Message::Of(Fantan::FT_SERVER_GAME_FORCE_FINISH, Table::GameForceFinish()));
     player.Tap("system");
     player.Run(1s);

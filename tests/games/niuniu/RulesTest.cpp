@@ -76,7 +76,7 @@ TEST(BullBullRules, OfAllHandsThoseWithABullShowItFirst) {
             return;
         }
         tagHAND_CARD hand = dealer::Judge(cards);
-        withoutThree += hand.kind == KIND_NO_BULL || hand.kind == KIND_FIVE_SMALL;  // no three cards add up to ten or 20
+        withoutThree += hand.kind == KIND_NO_BULL || hand.kind == KIND_FIVE_SMALL;  // no three cards add up to 10, 20 or 30
         if (++hands % every != 0 || hand.SortCard() == 0) return;
         const auto& c = hand.cards;
         const int rest = hand.kind <= KIND_BULL_9 ? static_cast<int>(hand.kind) : 0;

@@ -5,7 +5,8 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "tests/support/SignedIn.h"
 
-// The room list leaves out rooms for which the player has too much money, unless there are few others. The result must not depend on that.
+// The room list leaves out rooms for which the player has too much money, unless there are few others. Whether the player may continue must
+// not depend on that.
 TEST(MayContinue, PlayerMayOnlyContinueWhileTheirMoneyFitsTheRoom) {
     SignedIn player({.startsManager = false});
     constexpr std::uint16_t kGame = Pv2::PlatformGame::Fantan;

@@ -172,7 +172,7 @@ TEST(ThirteenRoom, PlayerGetsAnotherTableOrOpensOneWithTheSameBase) {
     EXPECT_EQ(std::pair(second.base, lines.Count("最好的桌子是")), std::pair(50, 2));
     EXPECT_NE(second.name, "New");
 
-    // The tables' numbers now belong to other tables.
+    // The room closed its tables when the player left, and gives their numbers to new ones. So the client must not use its old list.
     EXPECT_EQ(sitsAt(20).base, 20);
 
     player.Fail({.kind = GameFault::Refuse, .command = Table::CLIENT_TABLE_JOIN, .times = 0});

@@ -80,7 +80,7 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
         {ThirteenCards, 5000,  "low10x low10 high50 high100",         "high100"},
         {ThirteenCards, 5001,  "high50 high100 (lowTwin10)",          "high100"},
         {ThirteenCards, 19,    "free1 (low10x) (low10) (high50) (high100)", ""},
-        // The player has enough money for "noGroup", too.
+        // The player could also afford "noGroup", but a room without a group isn't offered.
         {ThirteenCards, 50,    "free1 (low10x) (low10) (high50) (high100)", "free1"},
         {ThirteenCards, 0,     "(free1) (low10x) (low10) (high50) (high100)", ""},
         {Fantan,        400,   "open10 (full1)",                      "open10"},

@@ -104,7 +104,7 @@ TEST_F(UserClientCommands, EachRefillIsReturnedOnce) {
 TEST_F(UserClientCommands, UnknownAndIncompleteCommandsAreIgnored) {
     Send(B2U_IGNORED);
     Send(44, std::uint32_t{1});
-    Send(B2U_GAME_COMMAND, std::uint32_t{8}, Message(1));                                     // no such slot
+    Send(B2U_GAME_COMMAND, std::uint32_t{8}, Message(1));                                     // not a valid game index
     Send(B2U_SERVICE_COMMAND, std::uint32_t{1}, Message(129));                                // a chat command without its line
     Send(B2U_PASS_COMMAND_FROM_SERVICE, std::uint32_t{1}, Message::Of(0, std::uint16_t{1}));  // a list of one event, without the event
     Send(B2U_REPLY_CAREER_STATS, std::string("game"), std::int8_t{5}, std::string());

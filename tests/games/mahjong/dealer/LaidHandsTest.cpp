@@ -206,7 +206,7 @@ TEST(MahjongLaid, EqualDicePropsAndKongsRaiseTheWin) {
     ana.Move(ClientCode::OnGon, TileOf("9p"));
     ana.Move(ClientCode::Win);
     parlour.Settle();
-    const int tai = 1 + 3 + 1 + 24 + 1;  // dealer, concealed self-draw, kong bloom, heaven, prop
+    const int tai = 1 + 3 + 1 + 24 + 1;  // dealer, concealed self-draw, win after a kong, win in the first turn, prop
     EXPECT_EQ(parlour.platform.Money("ana"), 100000u + 3 * 2 * (100 + tai * 20)) << ana.story;
 }
 

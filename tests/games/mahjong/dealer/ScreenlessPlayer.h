@@ -9,7 +9,7 @@ namespace test {
 class ScreenlessPlayer {
 public:
     enum Manner {
-        Plans,    // plays by the planner
+        Plans,    // makes sensible moves, which the client's `Planner` chooses
         Watches,  // sends only the answers that a screen sends by itself; the test makes the moves
         Silent,   // sends nothing by itself
     };

@@ -63,7 +63,7 @@ TEST(MahjongRooms, WhateverEndsTheWaitTheNextRoomCanBeChosen) {
         EXPECT_FALSE(player.HasBox());
     }
 
-    // The quick start tries the three plain rooms.
+    // The quick start tries the three rooms that aren't for contests, one after the other.
     using practice::Fault;
     for (const auto& [kind, refusal] :
          {std::pair(Fault::Refuse, Pv2::USER_JOIN_GAME_THEME_NOT_ACTIVE), {Fault::Ignore, Pv2::USER_JOIN_GAME_GAME_SERVER_TIMEOUT}}) {
@@ -96,7 +96,7 @@ TEST(MahjongRooms, WithoutRoomsThePageSaysSo) {
     player.Tap("quickStart");
     EXPECT_TRUE(Says(player.AnswerBox(), "維修中"));
 
-    ASSERT_TRUE(ScriptHost::Run("LumoMj/LumoMjLayer.lua"));  // the page while a store reviews the app
+    ASSERT_TRUE(ScriptHost::Run("LumoMj/LumoMjLayer.lua"));  // draws the page as it is while an app store reviews the app
     EXPECT_TRUE(player.Find("quickStart") && !player.Find("contests"));
 }
 

@@ -90,7 +90,7 @@ void EnterTableOf(Friend& owner, AtTable& ana) {
 TEST(MahjongAmongFriends, PlayerOpensATablePlaysAgainAndSeesAFriendLoseTheLink) {
     AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
-    PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now());  // this clock runs with the frames from now on
+    PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now());  // the table counts a prop's remaining time by this clock
     ana.platform.Run([](practice::Hub& hub) {
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7);
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("bob"), practice::Mall::Prop, 4, 1);

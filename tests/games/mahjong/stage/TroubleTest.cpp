@@ -342,7 +342,7 @@ TEST(MahjongFigures, FiguresComeFromACatalogueThatWasDownloadedLater) {
 
 TEST(MahjongFigures, AWaitLocksUntilItsTimeHasRun) {
     using MMJ::MotionObject;
-    auto* wait = new MMJ::WaitMotion(1);  // the list deletes it
+    auto* wait = new MMJ::WaitMotion(1);  // deleted by the list of running motions
     ASSERT_TRUE(wait->Active());
     EXPECT_FALSE(wait->Active());
     EXPECT_TRUE(MotionObject::MotionProcess(0.6f));

@@ -18,7 +18,7 @@ constexpr std::size_t kUserName = 16, kValueAt = 20, kSizeAt = 24, kRequestSize 
 constexpr std::size_t kPeerAt = 28, kPeerWidth = 15, kTypeAt = 43, kTitleAt = 46, kTitleWidth = 22, kTimeAt = 68, kTextAt = 72,
                       kHeadSize = 76;
 constexpr std::size_t kContentAt = 38, kContentExtra = 40, kMostText = 200;
-constexpr std::int32_t kPageSize = 10;
+constexpr std::int32_t kPageSize = 10;  // letters in one answer to `kAskList`
 
 struct Boxes {
     struct Filled {

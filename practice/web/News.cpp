@@ -7,7 +7,7 @@ namespace {
 
 struct News {
     const char *section, *label, *icon;
-    const char* picture;  // NAME of the pictures NAME.png and NAMESmall.png, which are in the same folder as the list
+    const char* picture;  // "Slot" means Slot.png and SlotSmall.png, in the web folder of `s_news`
     int button;
     const char* data = "";  // what the button opens; a path means a page of this platform
     int lastYear = 2999;

@@ -11,9 +11,9 @@ struct MachineSettings {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A gambling machine, such as video poker. It is a table for one player, without bots and timeouts. The game gets every command in
-/// `OnCommand`. Cards have numbers: 0 to 12 are the clubs from the two to the ace, then follow diamonds, hearts, spades and jokers. In
-/// preset cards, the jokers are "X1", "X2" and so on.
+/// A gambling machine, such as video poker. It is a table for one player, without bots and timeouts. Each game derives its own class, and
+/// handles all of the player's commands in `OnCommand`. Cards have numbers: 0 to 12 are the clubs from the two to the ace, then follow
+/// diamonds, hearts, spades and jokers. In preset cards, the jokers are "X1", "X2" and so on.
 class Machine : public Dealer {
 public:
     static constexpr int kPlainCards = 52;

@@ -9,7 +9,9 @@ namespace PvMobile {
 /// The functions of `FinanceClient` that screens use. It has the prizes that the platform keeps until the player claims them.
 class IFinanceClient {
 public:
-    static constexpr std::uint8_t kNoAnswer = 255;  // a claim got no answer, but a new list of the waiting prizes has arrived
+    /// The result of a claim whose answer was lost. Meanwhile, a new list of the waiting prizes has arrived, which shows whether the claim
+    /// was successful.
+    static constexpr std::uint8_t kNoAnswer = 255;
     using GetItemCallback = std::function<void(std::uint8_t /*a GetPrizeItemResult, or kNoAnswer*/, std::uint32_t /*prizeId*/)>;
     using NotifyCallback = std::function<void()>;
 

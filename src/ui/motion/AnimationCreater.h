@@ -11,7 +11,7 @@ class Sprite;
 
 namespace PvMobile {
 
-/// Loads animations. Their files are always read with one pixel per point, whatever the program's own scale is.
+/// Loads animations. Their files are always read with one pixel per point, whatever `Screen::ContentScale` is.
 class AnimationCreater {
 public:
     /// Loads a scene file with its sheet of pictures, and shows the first frame of its animation. Null if a file is missing.
@@ -20,7 +20,8 @@ public:
     static engine::Node* GetArmature(const std::string& name);  // "name.png", "name.plist" and "name.xml"
 
     static engine::FlickAnimation* GetFlick(const std::string& path);  // null when it can't be loaded
-    /// Returns true if "path.flick" and "path.png" both exist, downloaded or packaged. `path` then becomes the path of the ".flick" file.
+    /// Returns true if "path.flick" and "path.png" both exist, downloaded or as a part of the app. `path` then becomes the path of the
+    /// ".flick" file.
     static bool IsFlickFileExist(std::string& path);
 
     /// Moves up by the distance and back, for ever.

@@ -16,7 +16,7 @@ public:
     bool IsOpen() { return m_view.Node("panel").IsVisible(); }
     void Toggle();
     void Close();
-    void SetFocus(int index);     // reads again which packets of emotes the player owns, and shows one
+    void SetFocus(int index);     // reloads the list of packets that the player owns, and shows one of them; 0 means the first
     void ChangeTheme(int index);  // shows the packet in this row of the list
 
     /// `code` is ten times the index of the emote's packet, plus the emote's number from 1 to 6.

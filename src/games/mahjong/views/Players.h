@@ -48,7 +48,8 @@ inline std::string GetIconPic(const PvMobile::PropsInfo& prop) { return GetIconP
 std::string TitlePicture(int title);
 std::string WindPicture(int wind);  // the wind as a large character
 
-/// Loads the photos of the four players, and shows them in one view.
+/// Loads the photos of the four players, and shows them on the sprites that `SetPlace` was called with. Its `index` is a server seat for
+/// the order `BySeat`, and a screen seat for `ByView`.
 class SeatPhotos {
 public:
     enum Order { BySeat, ByView };

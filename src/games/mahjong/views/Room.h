@@ -11,7 +11,8 @@ namespace LumoMJ {
 PvMobile::BasicThemeData CurrentRoom();
 bool IsFriendsRoom(const PvMobile::BasicThemeData& room);
 
-/// Whether a player has the right amount of money for another game in a room, and if not, why.
+/// Whether a player has the right amount of money for another game in a room, and if not, why: the money is outside the room's limits, or
+/// less than twice the sum of the base stake and one tai.
 enum class PlayOn { May, OverLimit, UnderLimit, BelowStakes };
 PlayOn JudgePlayOn(std::int64_t money, const PvMobile::BasicThemeData& room);
 

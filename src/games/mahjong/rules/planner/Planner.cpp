@@ -135,7 +135,8 @@ Planner::Claim Planner::CheckCanCheaPonGun(Tile tile, Mj::ClaimFlags offered) co
     Gain best{None, CalCheaPonImportance(m_counts)};
     for (const Mj::ClaimFlags type : {Mj::Claim::Chow, Mj::Claim::Pon, Mj::Claim::Kong}) {
         const Gain gain = offered & type ? CheckCheaPonImportance(tile, type) : Gain{};
-        const int needed = best.sets + (type == Mj::Claim::Chow);  // a chow must add a set; otherwise the same number is enough
+        // A chow must add a set. For a pung or a kong, it is enough to have as many sets as with the best choice so far.
+        const int needed = best.sets + (type == Mj::Claim::Chow);
         if (gain.claim != None && gain.sets >= needed) best = gain;
     }
     return best.claim;

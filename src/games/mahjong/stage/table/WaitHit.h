@@ -15,8 +15,8 @@ public:
     explicit WaitHit(TableScene& table) : m_table(table) {}
 
     void WaitHitSortInit();  // saves the current positions of the tiles as their normal ones
-    /// Starts the animation at a random tile of this opponent. Without `keep`, stops it and takes the last slot. Also stops it if `seat` is
-    /// the local player's.
+    /// Starts the animation at a random tile of this opponent. Without `keep`, stops it, and `GetWaitNowMJIndex` then returns the last
+    /// slot. Also stops it if `seat` is the local player's.
     void WaitHitInit(int seat, bool keep);
     void WaitHitProcess();  // raises the next tile
     void WaitHitEnd() { m_isActive = false; }

@@ -10,7 +10,9 @@ namespace LumoMJ {
 /// hand.
 class ChoicePanel {
 public:
-    enum MenuIndex { Kong = 0, Chow = 1 };  // name of a button; its tag is the kong's index or the chow's type
+    /// What a button chooses. The number is also the button's name. The button's tag says which kong, as an index of `kongs`, or which
+    /// chow, as an `Mj::ChowType`.
+    enum MenuIndex { Kong = 0, Chow = 1 };
 
     void Build(engine::Node& parent, int z, const engine::Slot& onClick);
     void ShowChows(std::uint8_t options, Mj::Tile discard);

@@ -6,7 +6,7 @@
 
 namespace LumoMJ {
 
-/// The buttons of the bar, and the actions of `TouchModeMenu`.
+/// The buttons of `TouchMenu`, which are also the actions that `TouchModeMenu` carries out.
 enum MenuAction { MENU_NOTHING = -1, MENU_EAT, MENU_PON, MENU_GON, MENU_TIN, MENU_HU, MENU_PASS, MENU_COUNT };
 
 /// The bar of the six action buttons. It only shows them and reports their clicks.

@@ -73,8 +73,8 @@ public:
     bool PonLockConflict(Tile tile) const { return m_ponLock && tile == m_ponLock; }
     void EatPonLockClear() { m_eatLock = m_ponLock = {}; }
     bool IsLocked(Tile tile) const { return EatLockConflict(tile) || PonLockConflict(tile); }
-    void SetMjHyaline();  // makes the locked tiles translucent, and all others opaque
-    void HitBloodHU(bool won);
+    void SetMjHyaline();        // makes the locked tiles translucent, and all others opaque
+    void HitBloodHU(bool won);  // for bloody mode: makes the hand translucent after the player has won; not used
 
     void SendThrow(Tile tile) const { m_send.Throw(tile); }
     void SendTin(Tile tile) const { m_send.Tin(tile); }

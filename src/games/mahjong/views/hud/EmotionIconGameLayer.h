@@ -16,10 +16,11 @@ public:
     bool IsOpen() { return m_view.Node("panel").IsVisible(); }
     void Toggle();
     void Close();
-    void SetFocus(int index);     // reloads the list of packets that the player owns, and shows one of them; 0 means the first
+    /// Reloads the list of packets that the player owns. `index` is always 0, which shows the first one.
+    void SetFocus(int index);
     void ChangeTheme(int index);  // shows the packet in this row of the list
 
-    /// `code` is ten times the index of the emote's packet, plus the emote's number from 1 to 6.
+    /// `code` is ten times the number of the emote's packet, counted from 0, plus the emote's number from 1 to 6.
     void ShowEmote(int view, int code);
 
 protected:

@@ -37,7 +37,7 @@ void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile t
 // The wall.
 /// Hides the tile at this place of the wall, or the next one if that is hidden already.
 void PlayFreeTakeMJ(TableScene& table, int index);
-/// Marks the tiles that can't be drawn any more.
+/// Marks the tiles that can't be drawn any more. At the start of the deal, also marks the four tiles that are drawn first.
 void PlaySetTailColor(TableScene& table);
 
 }

@@ -12,7 +12,7 @@ public:
     static int CalcCardsMinValue(const Cards& cards);  // counts every ace as 1
     static int CalcCardsValue(const Cards& cards);     // counts one ace as 11 if the total stays at 21 or below
     static BJ_CARD_KIND GetCardKind(const Cards& cards, bool isSplitHand);
-    static bool IsBlackJack(const Cards& cards);  // also true for a royal blackjack
+    static bool IsBlackJack(const Cards& cards);  // also true for a royal blackjack: the ace and jack of spades
 
     /// Returns what the basic strategy advises. The app doesn't use it. `firstDecision` is true while the hand has only its first two
     /// cards. `splitBarred` is true if the player can't split.

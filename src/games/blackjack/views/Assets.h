@@ -2,7 +2,7 @@
 #include "core/text/Format.h"
 #include "games/table/views/Sounds.h"
 
-// The paths of the game's own pictures and sounds.
+// Pictures and sounds of the table.
 namespace BlackJack {
 
 inline std::string GameFile(const std::string& path) { return "Lua/BlackJackResource/" + path; }

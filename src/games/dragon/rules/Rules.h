@@ -42,7 +42,7 @@ inline constexpr int kAutoPlayMax = 9999;  // as a number of rounds, it means "w
 // The numbers of rounds that the two arrows of automatic play lead to. After the last one comes the first again.
 int NextAutoCount(int count);
 int PreviousAutoCount(int count);
-Choice AutoGuess(CardRank pair);
+Choice AutoGuess(CardRank pair);  // after a pair, what automatic play guesses about the third card
 
 std::string MultipleText(std::uint32_t hundredths);  // returns " X 1.25 倍" for 125
 

@@ -3,7 +3,7 @@
 
 #include "games/table/views/Sounds.h"
 
-// The paths of the game's own pictures and sounds.
+// Pictures and sounds of the game.
 namespace FPK {
 
 inline std::string GameFile(const std::string& path) { return "Lua/FPKResource/" + path; }

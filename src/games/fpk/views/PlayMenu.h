@@ -52,7 +52,7 @@ private:
     bool RaiseBet();  // returns false if the bet can't be raised
     void ChangeBet(std::uint32_t bet);
     void OnClickMultiple();
-    bool Advance(Step step, std::initializer_list<const char*> buttonsToDisable);  // returns false if this was the last step already
+    bool Advance(Step step, std::initializer_list<const char*> buttonsToDisable);  // returns false if the menu is at this step already
     void Enable(const char* button, bool on);
 
     engine::Strong<CommandMgr> m_commandMgr;

@@ -21,7 +21,7 @@ public:
     using Layer::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, engine::Node* host);
 
-    // Called in this order during a round
+    // The steps of a round, in their usual order
     void Matching();
     void OnRoomInfo(const RoomInfo& room);  // `room` must contain the local player
     void OnFBInfo(const FBInfoList& list);

@@ -16,7 +16,7 @@ public:
     void ShowReady();
     void ClearState();
 
-    // These two add to it.
+    // These two add to the current content.
     void ShowFighting();  // the second part of the opening; call it after `ShowReady`
     void ShowLimiting();  // says how much money the chosen bet needs
 

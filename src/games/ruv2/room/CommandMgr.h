@@ -45,7 +45,7 @@ public:
     void ClearPlayStageInfo();
     void Reset();  // clears the flags of this class, except `m_isRejoin`
 
-    // The room that was chosen last
+    // The room that was chosen last, and messages for a player who gets no table there, or loses it
     const ServerDefaultSetting& GetSetting() const { return m_setting; }
     PvMobile::WaitJoinInfo GetWaitJoinInfo() const;
     static std::string RefusalText(RoomAllocatePermission permission);

@@ -22,7 +22,7 @@ std::uint64_t FineForLeaving(const FineBasis& basis);
 /// Returns the ascending cards of a combination in the order in which the table shows them.
 Cards PermutationCard(Cards cards, PokerHandType type);
 
-/// For at least ten remaining cards, for a remaining 2, for thirteen remaining cards, for a win with the lowest 3, and for a home run.
+/// The signets: for at least ten remaining cards, a remaining 2, thirteen remaining cards, a win with the lowest 3, and a home run.
 enum Ruv2Signet : std::int32_t { SIGNET_NINE_UP, SIGNET_RUV2, SIGNET_THIRTEEN_UP, SIGNET_END_DISCARD_THREE, SIGNET_HOMERUN, SIGNET_COUNT };
 /// True if a player gets this signet. `left` are their remaining cards, ascending. The last two parameters only matter for the winner.
 bool EarnsSignet(Ruv2Signet signet, const Cards& left, bool endDiscardThree, bool homeRun);

@@ -28,7 +28,7 @@ public:
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override;
     // The lowest and the highest `GateOf` of all rooms; 0 if there are no rooms.
-    std::int32_t GetMinGate();  // a room with the value 0 restarts the search, because 0 also means "none found yet"
+    std::int32_t GetMinGate();  // can be too high if a room has the value 0, which also means "none found yet"
     std::int32_t GetMaxGate();
 
     // Joining

@@ -21,7 +21,7 @@ constexpr int kTableListDepth = 100;
 constexpr const char* kStateNames[] = {"NULL",      "INIT",           "WAIT_CHOOSE",    "WAIT_ALLOCATE", nullptr,
                                        "ON_JOINED", "READY_FOR_PLAY", "WAIT_JOIN_FULL", "START_PLAY",    "GAME_REJECTED"};
 
-// Changes of the room's players and tables. These commands don't answer a request of the player, so they don't extend the time limit.
+// Changes of the room's players and tables. They answer no request of the player, so they don't extend the time limit for answers.
 constexpr std::uint8_t kNews[] = {SERVER_TABLE_ADD, SERVER_TABLE_REMOVE, SERVER_PLAYER_ADD, SERVER_PLAYER_REMOVE, SERVER_TABLE_STATUS};
 
 enum SystemCode { kBelowMinimum = 103, kAboveMaximum = 119, kNotForThisTable = 120 };

@@ -17,8 +17,8 @@ struct TableEntry {
     std::uint8_t specialFlags = 0;
 };
 
-/// The tables of the joined room. It finds a table for the player or opens one, and shows the lobby's waiting layer until the table is
-/// full.
+/// The list of the joined room's tables. It finds a table for the player or opens one, and shows the lobby's waiting layer until the table
+/// is full.
 class TableList : public engine::Node {
 public:
     explicit TableList(engine::Strong<SeatingManager> manager) : m_commandMgr(std::move(manager)) {}

@@ -6,7 +6,7 @@
 
 namespace Table {
 
-/// The marks on the players' avatars. They move with the avatars. Calls with a seat that doesn't exist only write a trace line.
+/// The marks on the players' avatars. They move with the avatars. For a seat that doesn't exist, `Set` and `Hide` only write a trace line.
 class SeatMarks {
 public:
     enum Kind {

@@ -39,7 +39,7 @@ public:
     TableFrame();
     ~TableFrame();
 
-    /// `onLeave` is called when the player taps the menu's last item. The ranking is added to `panels`; call its `SetContainer` before.
+    /// `onLeave` is called when the player taps the menu's last item. The ranking is added to `panels`; call `panels.SetContainer` before.
     void Build(engine::Node& root, PvMobile::BasePanelManager& panels, const FrameLook& look, engine::Slot onLeave);
 
     /// Call it every frame. It also processes the commands of the platform's services, as the lobby's stage does.

@@ -52,7 +52,7 @@ public:
     std::vector<Gun> guns;
 
     std::array<PilePoints, kPiles> points;
-    std::array<std::int16_t, kPiles + 1> ownScores{};  // the local player's points from the server: for each pile, and all others
+    std::array<std::int16_t, kPiles + 1> ownScores{};  // the local player's points from the server: for each pile, and all other points
     std::vector<ResultEntry> breakdown;
 
 private:

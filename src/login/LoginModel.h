@@ -44,7 +44,8 @@ public:
     void DoDisconnect();  // ends the login without a callback
     void MainProcess();
 
-    const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }  // after OnAuthenticated: for the user client
+    /// After OnAuthenticated, returns what the user client needs to connect.
+    const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }
     std::string GetTransferContextWhenNoNickname() const;  // login code for the nickname form; empty unless a nickname is missing
     std::string GetTicketText() const;                     // the server's notice to the player about a successful login; may be empty
 

@@ -15,7 +15,8 @@ class WebSprite;
 inline constexpr engine::Event<> kAvatarSendImage{"EVENT_AVATAR_SEND_IMGAE"};
 
 /// The logic of a screen on which the player changes their picture through the avatar service. It tracks the state of the service, with a
-/// timeout, and shows players' pictures. Nothing in the app uses this class: `AvatarLoader` changes the player's picture instead.
+/// timeout, and shows players' pictures. Nothing in the app creates an `AvatarController`: `AvatarLoader` changes the
+/// player's picture instead.
 class AvatarController : public engine::Object, public Pv2::AvatarChangerModelCallbacks {
 public:
     enum State { WAIT_SERVICE, WAIT_INFO, LOCKED, UNLOCKING, FREE, SENDING_IMAGE, SENDING_NAME, TIMED_OUT };
@@ -51,7 +52,7 @@ public:
     void SaveImage(std::span<const std::uint8_t> bytes, const std::string& name) const;
     bool RenameTempFile(const std::string& name) const;
 
-    // The service has no commands for these.
+    // These do nothing, because the service has no commands for them.
     static void SendImageData(std::span<const std::uint8_t>) {}
     void SendImageName(const std::string&) {}
     void SendUnlock() {}

@@ -15,7 +15,7 @@ class FinanceLayer : public CommonLayer {
 public:
     enum Tab { TAB_TREASURE, TAB_COMPOSE, TAB_CLAIM };
 
-    /// Returns null if one of the two item clients is null.
+    /// Returns null if `financeClient` or `inventoryClient` is null.
     static FinanceLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<IFinanceClient> financeClient,
                                 std::shared_ptr<IInventoryClient> inventoryClient, bool tabFlag) {
         return engine::Make<FinanceLayer>(std::move(userClient), std::move(financeClient), std::move(inventoryClient), tabFlag);
@@ -55,7 +55,7 @@ private:
     engine::Strong<engine::Node> m_sign;  // the loading sign; replaces a tab whose data hasn't arrived
     bool m_tabFlag = false;
     int m_tab = TAB_TREASURE;
-    // True until data has arrived: the first until that of the treasure tab, the second until that of the compose tab.
+    // `m_isWaitingDepot` is true until the treasure tab's data has arrived, `m_isWaitingData` until the compose tab's data has arrived.
     bool m_isWaitingDepot = true, m_isWaitingData = true;
     bool m_isWaitOver = false;  // a message box has said that the data is late
 };

@@ -197,7 +197,7 @@ void MissionLayer::RunShow() {
     SwitchLayer::RunShow();
 }
 
-// A model has only one listener. Since this window was shown last, the lobby's page may have replaced its panels as the listeners, so they
+// A model has only one listener. While this window was closed, the lobby's page may have replaced its panels as the listeners, so they
 // register and update here.
 void MissionLayer::Create() {
     m_shade->ShowMaskLayer(true);

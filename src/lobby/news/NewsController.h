@@ -18,8 +18,8 @@ public:
 
     static NewsController* Instance() { return Velkor::Singleton<NewsController>::Instance(); }
 
-    /// Starts to download the settings. The address has a "%s" for the file's name. The loading stage waits until `GetIsWaitConfig` is
-    /// false.
+    /// Starts to download the settings. The address has a "%s" for the file's name. The loading stage waits while `GetIsWaitConfig` is
+    /// true, with a timeout.
     void Init(const std::string& urlFormat);
     bool GetIsWaitConfig() const { return m_state == State::Waiting; }
     void CheckData();  // tries once more if the download has failed
@@ -31,8 +31,8 @@ public:
     void HandleNewsButtonClick(const NewsButton& button);
     [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when the login code arrives
     static std::string WebAddress(WebType type, const std::string& code);
-    /// Like `WebAddress`, but for other screens than the news. In production, the escapes in the address of the target page are in lower
-    /// case (%2f), except in the query of the register page.
+    /// The address of the same page, for other screens than the news. In production, its parameter "re" has the escapes in lower case
+    /// (%2f), except in the query of the register page.
     static std::string SmallWebAddress(WebType type, const std::string& code);
     static void OpenWeb(const std::string& address);  // does nothing if the address is empty
 

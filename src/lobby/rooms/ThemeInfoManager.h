@@ -40,7 +40,7 @@ public:
     Pv2::GameFamily GetGameType() const { return CheckGameType(m_gameId); }
     bool IsCasinoGame() const { return m_gameId == Pv2::PlatformGame::Blackjack; }
     static Pv2::GameFamily CheckGameType(std::uint16_t gameId) { return Pv2::PlatformGame::Find(gameId).family; }
-    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // true if this group of rooms is active
+    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // true if rooms with this id are active
 
     // Data from a game's page and its command manager
     void SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId);
@@ -69,8 +69,8 @@ public:
     bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // `score` 0 means the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
     bool IsTooMuchMoney(const std::string& name) const;
-    /// Predicts the platform's answer to a join. With `strict`, a room that has no minimum of money refuses everybody: Big Two doesn't
-    /// offer another game there after the final result.
+    /// Predicts the platform's answer to a join. With `strict`, the result is a refusal if the room has no minimum of money. Big Two asks
+    /// this way after the final result, and so doesn't offer another game in such a room.
     Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
 
     // Entries of the room list

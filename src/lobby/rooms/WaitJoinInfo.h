@@ -9,7 +9,7 @@ class FieldVisitor;
 
 namespace PvMobile {
 
-/// Which kind of rules the waiting layer shows.
+/// Which kind of rules `WaitJoinLayer` shows.
 enum WaitJoinType : std::int32_t { WAIT_JOIN_NONE = 0, WAIT_JOIN_CARDS = 1, WAIT_JOIN_MAHJONG = 3 };
 
 struct WaitJoinPlayerNames {
@@ -26,7 +26,7 @@ struct WaitJoinInfo {
     std::uint32_t dei = 0;  // mahjong's base stake
     WaitJoinType type = WAIT_JOIN_NONE;
     std::int32_t roomKey = 0;              // the table's number; negative if there is none
-    std::vector<std::string> playerNames;  // by seat; if the list is empty, the layer shows only how many players wait
+    std::vector<std::string> playerNames;  // by seat; if the list is empty, `WaitJoinLayer` shows only how many players wait
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -17,8 +17,8 @@ struct AppStoreRequestEntry {
 
 }
 
-/// For app stores that report their purchases by themselves: it passes their reports to the screens, and keeps the receipts. The present
-/// host app has no such store, so only tests send reports. Main thread only, except for the receipts.
+/// Passes an app store's reports about purchases to the screens, and keeps the receipts. This is for stores that report by themselves. The
+/// present host app has no such store, so only tests send reports. Main thread only, except for the receipts.
 class AppStoreProvider {
 public:
     AppStoreProvider() = delete;

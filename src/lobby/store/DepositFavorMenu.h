@@ -23,7 +23,7 @@ public:
     using Node::Init;
     bool Init(engine::Node* topBar);
 
-    // These change the text of the countdown, if it is visible.
+    // Move the countdown's text down from its original place, and colour it. They do nothing while the text is hidden.
     void OnSetDepositFavorBtnPos(float lowerBy);
     void OnSetDepositFavorBtnColor(engine::Rgb colour);
 

@@ -8,7 +8,7 @@
 
 namespace Pv2 {
 
-/// A message to or from the platform: a type code, whose meaning depends on the channel, and its content as bytes.
+/// A message to or from the platform: a type code, which each server, service and game uses in its own way, and its content as bytes.
 /// Copies are independent. Not thread-safe.
 class Command {
 public:

@@ -190,7 +190,7 @@ public:
     // A 16-bit count of UTF-16 units, and the text in UTF-16.
     void WideText(const char* name, std::wstring& member) { OnWideText(name, member, {Encoding::Utf16, 0}); }
     void WideText(const char* name, std::string& member) { OnText(name, member, {Encoding::Utf16, 0}); }
-    // Always `width` bytes. Reading ends at the first zero character; writing cuts the text so that one fits behind it.
+    // Always `width` bytes. Reading ends at the first zero character; writing cuts the text so that a zero fits behind it.
     void FixedText(const char* name, std::string& member, std::size_t width, Encoding wire = Encoding::Utf8) {
         OnText(name, member, {wire, width});
     }

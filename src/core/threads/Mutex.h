@@ -38,8 +38,9 @@ private:
     std::atomic<std::uint32_t> m_word{0};
 };
 
-/// A condition variable for `Mutex` and std::mutex. Its timed waits use the steady clock, and get shorter when a test makes `TickClock` run
-/// faster. The standard library's waits depend on the wall clock on phones before Android 11, and take too long if that is set back.
+/// A condition variable for `Mutex` and std::mutex. Its timed waits use the steady clock. `TimedWait` gets shorter when a test makes
+/// `TickClock` run faster. The standard library's waits depend on the wall clock on phones before Android 11, and take too long if that is
+/// set back.
 class ConditionVariable {
 public:
     using Time = std::chrono::steady_clock::time_point;

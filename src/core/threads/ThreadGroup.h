@@ -19,7 +19,7 @@ public:
     void AddOnceThread(const std::string& name, std::function<void()> function);
     void AddLoopThread(const std::string& name, std::function<void()> function, std::uint32_t interval);
 
-    /// Aborts all threads and waits until they have ended. Interrupts those that still run after `milliseconds`.
+    /// Aborts all threads and waits for them to end. Interrupts those that still run after `milliseconds`, and gives each another second.
     void Shutdown(std::uint32_t milliseconds);
 
 private:

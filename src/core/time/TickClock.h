@@ -9,10 +9,10 @@ class TickClock {
 public:
     static std::uint64_t Now();
 
-    /// Converts ticks to real time, which is shorter if the clock runs faster. All timed waits use this.
+    /// Converts ticks to real time, which is shorter if the clock runs faster. Most timed waits use this.
     static std::chrono::nanoseconds RealTime(std::uint64_t ticks);
 
-    /// For tests: makes the clock and all timed waits so many times faster.
+    /// For tests: makes the clock so many times faster, and shortens the waits that use `RealTime`.
     static void RunFaster(std::uint32_t times);
     /// For tests: stops the clock, which then moves only by `Advance`. Threads still wait in real time.
     static void DriveByHand();

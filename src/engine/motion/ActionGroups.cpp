@@ -29,7 +29,7 @@ Steps Clones(const Steps& steps) {
     return clones;
 }
 
-/// Empty if one of them can't be reversed.
+/// Returns no value if one of the steps can't be reversed.
 std::optional<Steps> Reversed(const Steps& steps) {
     Steps back;
     back.reserve(steps.size());

@@ -96,7 +96,7 @@ void ActionRunner::Stop(Node& node, Action* action) {
 void ActionRunner::StopAll(Node& node) {
     const Strong<Node> keep(&node);
     ActionList& list = *node.m_actions;
-    const bool outer = !std::exchange(list.stepping, true);  // ending one may stop or run others
+    const bool outer = !std::exchange(list.stepping, true);  // ending an action may stop or run others
     for (std::size_t i = 0, count = list.entries.size(); i < count; ++i) {
         if (list.entries[i].action) End(list, i);
     }

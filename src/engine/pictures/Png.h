@@ -17,7 +17,7 @@ std::optional<std::pair<int, int>> SizeIfItEnds(std::string_view start, std::str
 std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes);
 
 /// Returns the same picture as a PNG that is safe for SDL_image. It contains only what the pixels need: texts, colour profiles and surplus
-/// rows could unpack to gigabytes. Empty if rows are missing.
+/// rows could unpack to gigabytes. Empty for another format, and if the PNG is damaged, too large or lacks rows.
 std::string OnlyPixels(std::span<const std::uint8_t> bytes);
 
 std::string Encode(const Image& image);

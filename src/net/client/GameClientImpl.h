@@ -74,7 +74,7 @@ public:
     void OnLeftGame(LeaveGameReason reason);
     void OnUserDisconnecting();
     void Expel(LeaveGameReason reason);
-    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // true from Leave until the room has been left
+    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // true from Leave or Expel until the room has been left
     bool IsAnswerOverdue() const;                                // true if the base server hasn't answered a join or leave in time
     void AwaitAnswerAnew();                                      // restarts that time limit, if an answer is awaited
     LeaveGameReason GetExpelReason() const { return m_expelReason; }

@@ -28,7 +28,7 @@ void WarnUnknownPassCommand(const Command& command) {
 
 }
 
-/// A command and its handler. Contents are read on the socket thread. One that is too short throws an exception, which closes the link.
+/// A command and its handler. Contents are read on the socket thread. Content that is too short causes an exception, which closes the link.
 struct UserClient::Incoming {
     std::uint8_t command;
     void (*handle)(UserClient& client, const Command& command, const char* name);

@@ -200,8 +200,8 @@ void UserClient::Destroy(std::shared_ptr<UserClient> client) {
     if (client->IsConnected() && client->m_quietLevel != 1)
         Velkor::Trace::Report("WARNING", "WaitToStop", "Destroy user client before disconnect it");
     const bool wasOpening = client->Release();
-    // Stop it on another thread if this is one of the client's own, which can't wait for itself. Do the same if the socket thread may take
-    // long, because of a connection attempt or a server that doesn't answer.
+    // Stop the client on another thread if the calling thread is one of its own, which can't wait for itself. Do the same if the socket
+    // thread may take long, because of a connection attempt or a server that doesn't answer.
     if (client->IsOnOwnThread() || wasOpening || !client->m_socketThread.TimedJoin(kPatience)) return StopElsewhere(std::move(client));
     if (!client->WaitToStop()) return StopElsewhere(std::move(client));
 }
@@ -222,7 +222,8 @@ bool UserClient::Release() {
 
 void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {
     const std::string name = Velkor::Sprintf("UserClient[%s]::WaitToStop", client->GetUserName());
-    // All copies of the lambda below share this pointer. So the client is destroyed on that thread, even if other copies still exist.
+    // All copies of the lambda below share this pointer. So the client is destroyed on the thread that runs the lambda, even if other
+    // copies still exist.
     const auto last = std::make_shared<std::shared_ptr<UserClient>>(std::move(client));
     UserClientManager* const manager = UserClientManager::Instance();
     if (!manager) return (void)new auto(last);  // never destroyed: the process is ending, and the client's threads with it

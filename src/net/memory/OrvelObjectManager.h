@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// An object that the registry can destroy.
+/// An object that `OrvelObjectManager` can destroy.
 class OrvelCleanup {
 public:
     virtual ~OrvelCleanup() = default;

@@ -15,7 +15,7 @@ class FinanceCommandTranslator;
 class IGameClientAdapter;
 class IUserClientAdapter;
 
-/// Has the interface of PvMobile::Transmitter, for games that were written for one, but sends everything through the platform's user
+/// Has the interface of PvMobile::Transmitter, for games that were written for that class, but sends everything through the platform's user
 /// client. The game calls MainProcess on one thread, and the hooks run there.
 class Transmitter : public PvMobile::OrvelObject {
 public:

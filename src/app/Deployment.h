@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// Where the platform is, and what the app is called there. A build for another platform changes this file only.
+// Where the platform is, and what the app is called there. Change this file to build the app for another platform.
 // The addresses below are those of the practice platform on this machine.
 
 #define SORVANTA_WEB "http://127.0.0.1:8085"
@@ -26,8 +26,8 @@
 #define SORVANTA_TELECOM_APP_ID "0000"
 #define SORVANTA_TELECOM_REPORT_SITE SORVANTA_WEB
 
-// Dotted IPv4 addresses of the account servers, and of the servers that provide verification codes. The account servers' port (2594) is a
-// constant in `login/LoginModel.h`, and no downloaded configuration changes it.
+// Dotted IPv4 addresses of the account servers, and of the servers that provide verification codes. The account servers' port is 2594
+// (`s_port` in `login/LoginModel.h`), and no downloaded configuration changes it.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
 #define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
 #define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER

@@ -49,7 +49,7 @@ public:
     RolePacket getPacketByDiamondSN(int serial) const;
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;
-    int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures this one uses
+    int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures the packet `packetNo` uses
 
     // Pictures of figures
     /// `kind` is 0 for a figure at the right side of the table, 2 at the left, and 1 anywhere else.

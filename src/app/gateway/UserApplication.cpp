@@ -11,7 +11,9 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint32_t kLongevity = 50;  // destroyed after the screens and models that use it, and before what user clients need
+// At exit, `UserApplication` is destroyed after the screens and models that use it, and before `UserClientManager`, which user clients
+// need.
+constexpr std::uint32_t kLongevity = 50;
 constexpr std::uint32_t kLongestCommand = 2048;
 
 /// Returns what `query` returns for the game, or `otherwise` if `game` is null.

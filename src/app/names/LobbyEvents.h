@@ -18,7 +18,7 @@ using engine::Event, engine::Node;
 
 // clang-format off
 // Open a page.
-inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the sender: a page or pop-over, which also knows the page that follows
+inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the sender, a page or pop-over. It knows which page opens next
 inline constexpr Event<int, int>     kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
 inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; only the main page listens
 inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type

@@ -49,7 +49,7 @@ private:
 
     std::string m_path;
     std::vector<Value> m_values;  // in the order in which they were added
-    /// From this tick on, changes are written: by every `set`, and by the next `get`, which also clears it.
+    /// From this tick on, each `set` writes the changes to the file. The next `get` does so, too, and clears this member.
     std::optional<std::uint64_t> m_saveTime;
     bool m_unsaved = false;
 };

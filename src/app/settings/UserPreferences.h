@@ -46,7 +46,7 @@ public:
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
-    void OfferAccount(const std::string& account) { m_account = account; }  // `StoredAccountName` stays the same
+    void OfferAccount(const std::string& account) { m_account = account; }  // isn't stored: `StoredAccountName` stays the same
     void SetPassword(const std::string& password);
 
     /// Takes over a login from another app. Without an account and a check key, none is taken over.
@@ -57,8 +57,8 @@ public:
     /// If the app has another version than last time, forgets that the player has rated it, and the registration for push messages.
     void SetAppVersion(const std::string& version);
     /// Returns 0 if there is no questionnaire for the player. Otherwise returns the day of the month on which they last opened it. The
-    /// lobby marks the questionnaire with a red dot while this is less than today's day. So a new one starts with yesterday's day. On the
-    /// first of a month it starts with 32, because 0 has another meaning, and has no dot.
+    /// lobby marks the questionnaire with a red dot while this day is less than today's. A new questionnaire starts with yesterday's day,
+    /// so that it gets the dot. On the first of a month, that would be 0, so it starts with 32 instead, and gets no dot.
     int CheckShowQuestion() const;
 
     // Any other setting

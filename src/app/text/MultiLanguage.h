@@ -14,7 +14,8 @@ enum LANGUAGE_TYPE : std::int32_t {
 /// Texts and pictures in the player's language. Each call asks the host for the language. Main thread only.
 class MultiLanguage {
 public:
-    /// The text of a key, or the key itself if the table lacks it. `LOCALE_TABLE_PATHS` has the tables' names.
+    /// Returns the text of a key, or the key itself if the table lacks it. `table` is one of the `LOCALE_TABLE_PATHS`. Without this
+    /// argument, the table is `LOCALIZABLE_TABLE`.
     static std::string LocalizedString(const std::string& key);
     static std::string LocalizedString(const std::string& key, const std::string& table) { return LocalizedStringFromTable(key, table); }
     static std::string LocalizedStringFromTable(const std::string& key, const std::string& table);

@@ -24,7 +24,7 @@ public:
     virtual void OnPokerSlotMultipleInfo(unsigned /*orderId*/, MultipleInfo) {}
 };
 
-/// The lobby's slot machine. Its screen must call `ProcessRankingCommand` of the rankings regularly. Main thread only.
+/// The lobby's slot machine. Its screen must regularly call `GetSlotRankingModel()->ProcessRankingCommand()`. Main thread only.
 class PokerSlotModel : public PokerServiceModel, public HasCallBackDelegate<PokerSlotModelCallbacks>, private RankingMultipleModelCallback {
 public:
     PokerSlotModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceModelHost* host);

@@ -63,8 +63,8 @@ public:
     int GetUpdateIndex() const;  // the first contest whose details aren't complete; -1 if there is none
     int GetContestState();
 
-    // The contests whose details are complete and have at least one condition, in the order in which their details were completed.
-    std::vector<PreRankingInfo> GetRankingInfoList();
+    // These functions ignore contests whose details aren't complete yet or have no conditions.
+    std::vector<PreRankingInfo> GetRankingInfoList();  // in the order in which the details were completed
     bool IsContest() const;
     bool IsContestRunning() const;
 

@@ -63,8 +63,8 @@ public:
     MAIL_DESC_DATA GetMailDescWithIndex(int mailIndex) const;
     MAIL_CONTENT_DATA GetMailContentWithIndex(int mailIndex) const;
 
-    /// Replaces a text such as "2,A,B" by the second template, with A and B filled in. Returns false and changes nothing if the text has
-    /// another form.
+    /// Replaces a text such as "2,A,B" by the second of the `MAIL_PRIZE_TEMPLATES`, with A and B filled in. Returns false and changes
+    /// nothing if the text has another form.
     static bool GetSystemMailContent(std::string& text);
     static std::vector<std::string> SplitString(const std::string& text, const std::string& separator);  // no empty last piece
     static int GetStringLength(const std::string& text);                                                 // counts bytes beyond ASCII twice

@@ -17,7 +17,8 @@ public:
     /// than 5 seconds, a sound warns the player when two thirds of it have passed. Any other type is a plain clock.
     void Start(int type, float seconds, engine::Slot onTimeUp, bool pulses);
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
-    /// A small clock of the same type as the previous one. If `hideFrames` is true, only its number is visible. It never warns.
+    /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. It never
+    /// warns.
     void Start(float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool hideFrames, bool pulses);
     /// Only calls `onTimeUp` after this time. Shows nothing, and also works while the clock is hidden.
     void Start(float seconds, engine::Slot onTimeUp);
@@ -57,7 +58,7 @@ private:
     bool m_running = false, m_hurryUpDone = false, m_pulses = false;
     float m_pulseScale = 0, m_pulseStep = 0;
     double m_total = 0;         // milliseconds
-    double m_secondLength = 1;  // length of a displayed second in real ones, so that 7.5 seconds start with a 7
+    double m_secondLength = 1;  // how many real seconds a displayed second lasts; it is chosen so that 7.5 seconds start with a 7
     std::uint64_t m_start = 0;
 };
 

@@ -83,7 +83,7 @@ struct RankingInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One contest of the list.
+/// An entry in the list of contests.
 struct PreRankingInfo {
     std::uint32_t themeId = ~0u;
     std::string themeName;

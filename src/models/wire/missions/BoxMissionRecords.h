@@ -120,7 +120,7 @@ struct BoxMissionAwardResult {
     std::uint32_t id = 0;
     std::uint32_t boxNo = 0;
     std::uint32_t result = 0;
-    std::uint32_t packetNo = 0;  // the outfit, if the award is one for a figure
+    std::uint32_t packetNo = 0;  // the outfit's number, if the award is an outfit for a figure
     std::uint32_t days = 0;      // how long the outfit lasts
 
     void Fields(Velkor::FieldVisitor& v);

@@ -10,7 +10,8 @@ enum SignInAnswer : std::uint8_t { SIGN_IN_S2U_TABLE = 1, SIGN_IN_S2U_SPENT = 2,
 
 inline constexpr std::uint32_t kSpendTypeSignIn = 802;
 
-/// The reward of week w, from 0, is SIGN_KIND_WEEK + w; the fifth is for the whole month.
+/// What the player signs for or claims. SIGN_KIND_WEEK is the reward for the first week. Those for the other three weeks have the next
+/// numbers.
 enum SignKind : std::uint32_t { SIGN_KIND_TODAY = 0, SIGN_KIND_MAKE_UP = 1, SIGN_KIND_WEEK = 2, SIGN_KIND_MONTH = 6 };
 
 struct AttendanceDay {

@@ -34,7 +34,7 @@ const Page scenes("Scene files", [](Node& page) {
     ShowFile(page, "Lua/LobbyMenuResource/TopBar/Csd/MoreMenuLayer.csb", {}, {950, 200}, 0.32f);
 });
 
-// The same files in a narrow and a wide window.
+// Shows each of two scene files twice: laid out for a wide window, and for a narrow one.
 const Page layOut("Lay-out", [](Node& page) {
     const char* files[] = {"Lua/LobbyMenuResource/TopBar/Csd/TopBarLayer.csb", "CommonResource/CommonUI/Lobby/CommonTopView.csb"};
     float y = 490;

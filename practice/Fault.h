@@ -11,7 +11,8 @@ namespace practice {
 struct Fault {
     enum Kind {
         // The server refuses a request. `value` is the result in its answer, or the HTTP status of a web page. `command` is the number of
-        // the answer: 1 for a login, 17 of "login" for the transfer to the base server, 18 of "base" for joining a room.
+        // the answer: 1 for a login, 17 if the server "login" refuses the transfer to the base server, 18 if "base" refuses to let the
+        // player join a room.
         Refuse,
         Delay,        // the frame is sent `value` milliseconds later; frames behind it wait, too
         Cut,          // the connection is closed after `value` bytes, counted from the start of the frame

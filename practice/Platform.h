@@ -69,7 +69,7 @@ public:
     Velkor::DateTime Now() const;
     void Forward(Velkor::TimeSpan span);  // moves the calendar forward
 
-    void EndContests(const std::string& theme);  // ends the contests of a room, or of the "slot"
+    void EndContests(const std::string& theme);  // ends the contests of a room; "slot" means the slot machine
     void WinJackPot(const std::string& user, const std::string& theme);
     void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // presets the next spin that isn't preset yet
 

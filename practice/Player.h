@@ -76,14 +76,14 @@ public:
     std::string code;
     std::uint32_t entryKey = 0;  // check key, from the account server; replaces the password at the next login
     std::uint32_t baseKey = 0;   // key from the login server, for signing in to the base server
-    std::uint32_t proof = 0;     // number from a verification server for a correct code; 0 if there was none
+    std::uint32_t proof = 0;     // from a verification server, when the player has typed the code in its picture; 0 if there was none
     Link* login = nullptr;       // connection to the login server, until the player has reached the base server
     Link* base = nullptr;        // connection to the base server; null while the player is offline
 
 private:
     void SendOvertaken(Seat& seat);
     void SendUserInfo();
-    void LoseGames();  // when the connection has ended; each room decides whether it keeps the seat
+    void LoseGames();  // called when the connection has ended; each room decides whether it keeps the seat
     std::uint32_t FreeIndex() const;
     std::vector<Pv2::Currency> Currencies() const;
 

@@ -10,11 +10,12 @@ struct PokerSettings {
     std::uint8_t kind = 0;
     std::uint32_t level = 0;
     std::uint32_t betStep = 10, maxBet = 100;
-    // Its member "odds" says what each kind of hand wins, as a multiple of the bet. The last one is for five jokers that don't win the
-    // jackpot.
+    // What each kind of hand wins, as a multiple of the bet. In practice/world, this is the member "odds". The last number is for five
+    // jokers that don't win the jackpot.
     FPK_ODDS_TABLE table{{0, 1, 1, 2, 3, 4, 5, 8, 25, 40, 100, 1000}};
     std::uint32_t doubleUpMax = 10000;
-    std::uint32_t feverMinBet = 0, feverGames = 5;  // least bet to win free games, and how many there are; 0 means none
+    // The least bet with which a flush wins free games, and how many it wins. If `feverGames` is 0, there are no free games.
+    std::uint32_t feverMinBet = 0, feverGames = 5;
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -62,8 +62,8 @@ void FriendsDealer::OnGameOver() {
     }
 }
 
-// The clients are still asking the other players. Those who don't answer in time lose their chair, so that nobody waits for them any
-// longer.
+// The owner wants another game, and the clients are still asking the other players whether they do, too. Those who don't answer in time
+// lose their chair, so that nobody waits for them any longer.
 void FriendsDealer::PlayAgain() {
     m_phase = Phase::Refilling;
     for (Chair& chair : m_chairs) {

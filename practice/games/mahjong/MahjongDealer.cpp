@@ -13,7 +13,7 @@ using namespace Mj;
 
 // How long the client shows something before it answers, and how much longer the table waits for the answer. In milliseconds.
 constexpr std::uint64_t kStageShow = 15000, kDealShow = 14000, kExchangeShow = 20000, kResultShow = 10000, kPatience = 5000;
-constexpr std::uint64_t kStartShow = 1500;
+constexpr std::uint64_t kStartShow = 1500;  // from the time when all players are ready to the first draw
 
 constexpr std::uint32_t kRoles[] = {301, 306, 307, 315, 316};
 constexpr int kChangeCount = 3, kFirstGoldCards = 2, kGoldTai = 1, kHeldBases = 5;

@@ -290,7 +290,8 @@ void BigTwoDealer::EndGame() {
 // --- Leaving
 
 std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
-    // The client asks players who want to leave to confirm the penalty. Before it has shown the first deal, it can't name an amount.
+    // The client asks players who want to leave to confirm the penalty. Before it has shown the first deal, it can't name an amount, so the
+    // player only pays the least penalty.
     if (m_round == 0 || (m_round == 1 && IsWaitedFor(chair, U2G_PLAYING))) return *LeastFine();
     const Cards& cards = m_holdings[chair.index].cards;
     const std::int64_t fine = Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()));

@@ -38,7 +38,8 @@ protected:
 
     std::vector<int> DealingOrder() const;  // the chair that `FirstComer` returns, then the others by number
 
-    // Both send the final result, in which the player who has won most comes first, and free the table.
+    // Both send the final result, in which the player who has won most comes first, and free the table. `ForceFinish` is for a game that is
+    // broken off. `command` is the number of the game's command for this.
     void Finish(std::uint8_t command);
     void ForceFinish(std::uint8_t command);
 

@@ -9,7 +9,7 @@ namespace practice {
 /// Settings that all rooms with tables have, from their member "own" in practice/world. Each game adds more.
 struct TableSettings {
     std::uint32_t botArrival = 500;  // milliseconds, roughly, from one player's arrival at a table until the next bot arrives
-    std::uint32_t firstBot = 0;      // until a table's first bot arrives, so that other players can come before it; 0 means `botArrival`
+    std::uint32_t firstBot = 0;      // milliseconds until the first bot arrives, so that players can come before it; 0 means `botArrival`
     std::vector<std::string> laid;   // preset cards of the first deals
 
     void Fields(Velkor::FieldVisitor& v);
@@ -62,7 +62,8 @@ protected:
     virtual void OnClosed(Dealer&) {}  // the table is destroyed afterwards
     /// True if the client sends this command when the player has seen the last result.
     virtual bool EndsShow(const Message&) const { return false; }
-    /// How long a client shows a result, in milliseconds. It is used if the client may send no command for which `EndsShow` is true.
+    /// How long a client shows a result, in milliseconds. A player who isn't in another app has seen it after this time, even if the
+    /// client hasn't sent a command for which `EndsShow` is true. By default, only such a command counts.
     virtual std::uint64_t ShowTime() const { return INT64_MAX; }
 
     /// The same as `Admit`, for a room that has further limits for the player's money. If `most` is 0, there is no upper limit.

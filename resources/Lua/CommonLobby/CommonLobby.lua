@@ -6,8 +6,8 @@ local ToJson = require "Define.Json"
 
 CommonLobby = {}
 
--- This file runs again if the download after it has failed. Forget all scripts that are loaded already, because the next download may
--- replace them.
+-- After running this file, the program downloads the packages in `lobbyFiles`. If that fails, it runs this file again. Forget all scripts
+-- that are loaded already, because the download may replace them.
 for name in pairs(package.loaded) do
     if name:find("^Lua%.") then package.loaded[name] = nil end
 end

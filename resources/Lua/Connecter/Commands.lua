@@ -164,8 +164,8 @@ function Model:OnLuaCommand(command)
     self:Tell(name, content)
 end
 
--- For services only. RequestStart is called after each sign-in, and again when the service was away. A model that needs data requests it
--- there. This app doesn't call the other two.
+-- For services only. The program calls RequestStart after each sign-in, and again when a service that was unavailable is back. A model that
+-- needs data requests it there. RequestStop and CheckService are never called.
 function Model:RequestStart() end
 function Model:RequestStop() end
 function Model:CheckService() return true end

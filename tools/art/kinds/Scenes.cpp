@@ -4,7 +4,7 @@
 #include "kinds/Kinds.h"
 #include "roles/Look.h"
 
-// src/engine/scenes/SceneFiles.md describes the format of these files.
+// src/engine/scenes/SceneFiles.md describes the format of scene files.
 namespace {
 
 using Json::Value;

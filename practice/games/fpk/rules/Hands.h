@@ -8,7 +8,7 @@ using namespace FPK;
 
 inline constexpr int kJokers = 5;
 
-FPK_CARD_DATA CardOf(int card);  // `card` is numbered as in `Machine`
+FPK_CARD_DATA CardOf(int card);  // `card` is 0 to 51 as in `Machine::PlainCard`, or a joker from 52 on
 FPK_WIN_INFO Judge(const Hand& hand);
 void MarkWorthKeeping(Hand& hand);
 

@@ -100,7 +100,8 @@ public:
     }
 
 private:
-    // Returns the ways to divide the hand in which the pair is the highest, sorted by their number of triplets. The others earn nothing.
+    // Returns the ways to divide the hand that have the highest possible pair, sorted by their number of triplets. Triplets in the other
+    // ways don't count.
     static std::vector<Reading> OfHighestPair(std::vector<Reading> readings) {
         std::erase_if(readings, [pair = readings.back().pair](const Reading& reading) { return reading.pair != pair; });
         std::ranges::sort(readings, {}, [](const Reading& reading) { return reading.triplets.size(); });

@@ -37,7 +37,7 @@ using Ranks = std::array<std::uint8_t, 11>;  // number of tiles by rank; the las
 
 /// Tiles that are a set or a pair, or a part of one.
 struct Piece {
-    std::array<std::uint8_t, 3> copies;  // of a rank and the two above it
+    std::array<std::uint8_t, 3> copies;  // number of tiles of one rank, and of the two ranks above it
     bool isForPair = false;
 };
 constexpr Piece kPieces[] = {{{1}, true}, {{2}, true}, {{1}}, {{2}}, {{3}}, {{1, 1}}, {{1, 0, 1}}, {{1, 1, 1}}};

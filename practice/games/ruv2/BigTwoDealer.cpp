@@ -357,7 +357,8 @@ void BigTwoDealer::OnPause(Chair& chair) {
 }
 
 void BigTwoDealer::OnAgent(Chair& chair, bool isOn) {
-    // After a round, the client switches automatic play off twice: before it shows the result, and after it has shown it.
+    // After a round, the client switches automatic play off twice: before it shows the result, and after it has shown it. So the second
+    // time means that the player has seen what they won or lost.
     if (!isOn && ++m_holdings[chair.index].agentEnds == 2) chair.seat->unshown = 0;
     if (std::exchange(m_holdings[chair.index].isAgent, isOn) == isOn) return;
     Send(Message::Of(G2U_AGENT, AgentInfo{AccountOf(chair.index), isOn}));

@@ -23,9 +23,9 @@ public:
         int tai = 0, points = 0;
         std::uint32_t endTime = 0;  // end of a prop that works for a time, in seconds since 1970; 0 for others
     };
-    /// Returns the player's prop for a game that starts. If they own several, it is the last one in the list of offers. This uses up a
-    /// single piece, unless the player also owns the same prop for days. A single piece of a timed prop then works for an hour. Props that
-    /// add points only work if `pointsCount`.
+    /// Returns the player's prop for a game that starts. If they own several, it is the last one in the list of offers. Unless the player
+    /// also owns this prop for days, a single piece is used up. It works for this game, or for an hour if the prop's `propsType` is 1.
+    /// Props that add points only work if `pointsCount`.
     PropInUse UseProp(const Player& player, bool pointsCount);
 
 private:

@@ -164,17 +164,18 @@ function Model:OnLuaCommand(command)
     self:Tell(name, content)
 end
 
--- For services only. The program calls RequestStart after each sign-in, and again when a service that was unavailable is back. A model that
--- needs data requests it there. RequestStop and CheckService are never called.
+-- For services only. The program calls RequestStart after each sign-in. If the service is unavailable then, or becomes unavailable before
+-- it has answered, RequestStart is called again when the service is back. A model that needs data requests it there. RequestStop and
+-- CheckService are never called.
 function Model:RequestStart() end
 function Model:RequestStop() end
 function Model:CheckService() return true end
 
 -- For games only. Pages can listen to "Joined", "JoinFailed", "Left" and "FoundThemes". The model of a game with rooms of its own must add
--- these functions:
+-- these functions. If the game's row in the catalogue has `isNew = true`, its page joins a room itself, and only needs GetCustomStruct.
 --   GetCustomStruct()         returns the member list of the settings that only this game's rooms have
---   GetOptimalTheme(themes)   returns the name of the room that the app joins, or nil. Not needed with `isNew`
---   GetLowerGate(themes)      returns the least money for any of the rooms. Not needed with `isNew`
+--   GetOptimalTheme(themes)   returns the name of the room that the app joins, or nil
+--   GetLowerGate(themes)      returns the least money for any of the rooms
 function Model:OnJoined() self:Tell("Joined") end
 function Model:OnJoinFailed(result) self:Tell("JoinFailed", result) end
 function Model:OnLeft(reason) self:Tell("Left", reason) end

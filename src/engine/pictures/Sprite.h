@@ -52,7 +52,7 @@ private:
     Strong<SpriteFrame> m_frame;
     Blend m_blend;
     Effect m_effect = Effect::Plain;
-    float m_pointsPerPixel = 1;  // at the content scale of the time when the picture was set
+    float m_pointsPerPixel = 1;  // as it was when the picture was set; `Screen::ContentScale` may have changed since
     float m_filterChange = 0, m_filterAlpha = 1;
     bool m_flipX = false, m_flipY = false;
 };

@@ -41,7 +41,8 @@ void PokerServiceModel::Renew() {
 
 void PokerServiceModel::NoteQuestion() {
     m_askedIn = GetStay();
-    if (m_question.IsFresh()) ForgetQuestion();  // a second request right after the first one doesn't make the pause longer
+    // Each repeated request makes the time until the next one longer. A second request right after the first doesn't count as repeated.
+    if (m_question.IsFresh()) ForgetQuestion();
     m_question.Sent();
 }
 

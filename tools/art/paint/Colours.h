@@ -58,5 +58,5 @@ inline constexpr Tone kBronze   {Rgb(0xe8a872), Rgb(0x96562a)};
 inline constexpr Tone kDim      {Rgb(0xb9b0dc), Rgb(0x8d84b8)};
 // clang-format on
 
-/// Finds a colour by its name in a row, or converts "#RRGGBB" or "#RRGGBBAA". Empty if `word` is no colour.
+/// Finds a colour by its name, such as "gold", or converts "#RRGGBB" or "#RRGGBBAA". Empty if `word` is no colour.
 std::optional<Tone> ToneNamed(const std::string& word);

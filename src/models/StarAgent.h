@@ -44,8 +44,8 @@ public:
     int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
     void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
-    /// The packet that the shop sells under this number. A packet may have two offers, each with a number and a duration. In the result,
-    /// the fields of both offers describe the one with this number.
+    /// Returns the packet that the shop sells under this number. A packet may have two offers, each with a number (`diamondSN1`,
+    /// `diamondSN2`) and a duration (`ownDate1`, `ownDate2`). In the result, both pairs describe the offer with the requested number.
     RolePacket getPacketByDiamondSN(int serial) const;
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;

@@ -43,7 +43,7 @@ public:
     void PushNotificationsRegister(std::int32_t number, const std::string& text) const;
     void RequestDeviceID() const;
 
-    // Only other operating systems need these, except for the first: on Android, the rest are constants and no-ops.
+    // Only the first of these asks the device. The others are for other operating systems: here, they return constants or do nothing.
     bool CheckDeviceIsPhone() const;  // true if it can vibrate
     bool CheckDeviceIsPad() const { return false; }
     bool IsDeviceIsPad() const { return false; }

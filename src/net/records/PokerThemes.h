@@ -5,10 +5,10 @@ namespace Velkor {
 class MemoryReader;
 }
 
-// What the card and mahjong games know of a room beyond the platform's own description.
+// Records that describe rooms: the settings as the platform sends them, and all data of a room as the lobby keeps it.
 namespace Pv2::Poker {
 
-/// The room setting inside a theme's custom status.
+/// A room's settings, as `ThemeInfo::customStatus` contains them for Fantan and thirteen-card poker. Other games have records of their own.
 struct ServerSetting {
     std::uint32_t lobbyId = 0;    // 0: no setting
     bool isAutoAllocate = false;  // the server assigns the tables
@@ -88,7 +88,7 @@ struct ComplexSetting {
     std::int32_t changeThree = 0;
     std::uint32_t multiplier = 0;
     bool isFreeServer = false;
-    // The next three come from the room's custom status; JSON and scripts don't carry them.
+    // `Fields` leaves out the next three, so JSON texts and the tables for scripts don't have them.
     std::uint8_t themeGroup = 0;
     std::uint8_t isJoinable = 0;
     std::uint32_t optionFlags = 0;

@@ -226,7 +226,7 @@ TEST(TreasureBox, ClaimsPrizesAndReportsEachKindOfRefusal) {
     EXPECT_FALSE(player.Find("claim"));
     EXPECT_FALSE(player.Find("newPrize"));
 
-    // After the next start, the app knows no items. The list of claimed prizes is open before the items' names arrive.
+    // As after a restart, the app knows no items. The list of claimed prizes opens before the items' names arrive, and adds them later.
     player.SignOut();
     for (std::uint32_t item = 1; item < 20; ++item) VitemManager::Instance()->RemoveVitemInfo(item);
     player.platform.FaultService({ServiceFault::Lose, kInventory, Pv2::INVENTORY_S2U_ATTRIBUTES});

@@ -8,7 +8,8 @@ namespace practice::blackjack {
 
 using namespace BlackJack;
 
-/// What each kind of hand wins for a bet of one coin. The app's help pages show the values that practice/world has.
+/// What each kind of hand wins for a bet of one coin. `practice/world` sets these values. If you change them there, change the app's help
+/// pages, too (`resources/art/blackjack.list`).
 struct Payouts {
     std::uint32_t fiveCards = 2, flush = 3, sevens = 5, royal = 4;
 

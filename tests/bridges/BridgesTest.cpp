@@ -42,7 +42,7 @@ constexpr char kCallEverything[] = R"(
             if type(member) == "function" then names[#names + 1] = name end
         end
         table.sort(names)
-        for _ = 1, 2 do -- the second time after its `InitView`
+        for _ = 1, 2 do -- twice, since some functions only work after `InitView`, which the first pass calls
             for _, name in ipairs(names) do
                 for _, row in ipairs(rows) do
                     if pcall(entry[1][name], entry[2], unpack(row, 1, 6)) then answered = answered + 1 end
@@ -88,7 +88,7 @@ TEST(Bridges, ScriptMayDestroyAnObjectInItsOwnCallback) {
     InLobby player;
     RunLua(R"(
         gone = ""
-        -- A place in the scene for the object, and what takes both away.
+        -- Adds a node to the scene, with the object in it if there is one. Returns a function that removes both, and the node.
         local function removal(name, object)
             local holder = engine.Layer.Create()
             engine.RunningScene():AddChild(holder)

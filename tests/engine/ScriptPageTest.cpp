@@ -127,7 +127,7 @@ TEST(ScriptPage, ScriptMayRemoveAnObjectInItsOwnCallback) {
     RunLua(R"(
         local scene = engine.RunningScene()
         made, gone = 0, 0
-        -- Gives what takes the object away, and all that is left of it.
+        -- Adds the object to the scene. Returns a function that removes it and drops the last reference to it.
         local function removal(object)
             scene:AddChild(object)
             made = made + 1
@@ -181,7 +181,7 @@ TEST(ScriptPage, ScriptMayRemoveAnObjectInItsOwnCallback) {
         place(menu, 200)
         clicked:OnClick(removal(menu))
 
-        -- A list whose own function takes it away, from the first call after it has been made.
+        -- Creates a list whose function `name` removes the list when it is next called.
         local function leavingList(name, x)
             local go
             local rows = {size = 10, count = function() return 100 end, fill = print, touched = print}

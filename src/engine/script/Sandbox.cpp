@@ -20,7 +20,7 @@ local function keep(library, names)
         if not names:find(" " .. name .. " ", 1, true) then library[name] = nil end
     end
 end
--- The function, for the app's own files alone.
+-- Returns `open`, limited to the app's own files. `writes` gets the other arguments, and returns true if the call may change the file.
 local function confined(open, writes)
     return function(name, ...)
         local path = ownPath(tostring(name), writes(...))
@@ -37,13 +37,13 @@ _G.loadstring = _G.load
 _G.loadfile = confined(function(path) return loadfile(path, "t") end, never)
 dofile = function(name) return assert(_G.loadfile(name))() end
 
--- An error in a finaliser would reach whatever native code is just making a table.
+-- With `newproxy`, scripts could define finalisers. An error in one would reach any native code that creates a table at that moment.
 newproxy = nil
 local file, methods = getmetatable(io.stdout), {}
 for name, method in pairs(file) do
     if not name:find("^__") then methods[name] = method end
 end
-file.__index, file.__metatable = methods, false  -- it was its own index
+file.__index, file.__metatable = methods, false  -- `__index` was `file` itself, so scripts could get and change it
 
 keep(debug, " traceback ")
 keep(package, " loaded loaders preload seeall config path ")

@@ -27,7 +27,7 @@ struct ArcadeLayerRow {
 };
 
 /// A page of the lobby that contains a whole game. It downloads the game's packages, joins the room that fits the player's money, and
-/// closes when the room is left. If the download fails, the page stays empty, and of the game's functions only `OnRoomLeft` is called.
+/// closes when the room is left. If the download fails, the page stays empty, and `InitUI` isn't called.
 class ArcadeLayer : public PvMobile::SwitchLayerLua {
 public:
     ArcadeLayer(const ArcadeLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<ArcadeManager> manager);
@@ -48,7 +48,7 @@ protected:
     // Leaving
     void KeyBackClicked(engine::Object* sender) override;
     void OnClickHideLayer();    // for the back button; during a round, it asks the player first
-    void Leave();               // asks no question; the page closes when the platform has confirmed that the room was left
+    void Leave();               // asks no question; leaves the room if one is joined, and then closes the page
     void OnOpenDepositLayer();  // leaves the room in the same way, and then opens the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // shows a message, and leaves when the player has closed it

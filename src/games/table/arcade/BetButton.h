@@ -4,14 +4,13 @@
 
 namespace Table {
 
-/// The green button "bet" in the lower left corner. While it is held, it calls `onRepeat` again and again, until the finger leaves it or is
-/// lifted.
+/// The green button "bet" in the lower left corner. While a finger holds it down, it calls `onRepeat` again and again.
 class BetButton : public engine::Button {
 public:
     static BetButton* Create() { return engine::Make<BetButton>(); }
     bool Init() override;
 
-    engine::Callback<void()> onTap;        // a short tap, without repeats
+    engine::Callback<void()> onTap;        // a tap without repeats
     engine::Callback<bool()> onRepeat;     // returns false to stop repeating
     engine::Callback<void()> onRepeatEnd;  // the touch has ended after one or more repeats
 

@@ -86,12 +86,12 @@ protected:
     virtual Pv2::ReleaseVersion GetRelease() const { return m_row.release; }
 
     static std::int32_t Money();
-    /// Decodes the settings that only this game's rooms have. If that fails, writes a trace line and returns false.
+    /// Decodes the room's settings, which differ between games. If that fails, writes a trace line and returns false.
     static bool ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting);
 
     // Messages for a player who can't join a room
     void AskToRefill(const std::string& text);  // shows a message box whose OK button opens the store
-    /// Offers to buy the missing coins. If the store has no offer, it calls `AskToRefill` with the text. If nothing is missing, it says
+    /// Offers to buy the missing coins. If there is no offer to show, it calls `AskToRefill` with the text. If nothing is missing, it says
     /// that the player has too much money for the room.
     void OfferRecharge(std::int32_t missing, const std::string& text);
 

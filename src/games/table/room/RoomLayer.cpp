@@ -129,7 +129,7 @@ void RoomLayer::LayerProcess(float) {
     if (m_optionViewBuilt && IsListShown()) {
         if (!IsFingerOnCells() && (m_money != Money() || CheckIsNeedUpdataTheme())) Rebuild();
         if (!m_contestLayer) BuildContests();
-        if (!IsThemeViewShown() && !ContestOption().IsOpen()) SwitchGameOption(true);  // the last contest is over
+        if (!IsThemeViewShown() && !ContestOption().IsOpen()) SwitchGameOption(true);  // there are no contests any more
     }
     Process();
     PlayStarSound();

@@ -29,7 +29,7 @@ public:
     RoomLayer(const RoomLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
 
     void SwitchGameOption(bool showRooms);  // if false, shows the contests
-    bool CheckIsNeedUpdataTheme();          // true if the cells show old data
+    bool CheckIsNeedUpdataTheme();          // true if the rooms have changed since the cells were created
 
 protected:
     // Called in this order
@@ -52,7 +52,7 @@ protected:
 
     void InitView();        // creates the buttons beside the list; only the first call counts
     void InitRooms();       // creates the cells
-    void ShowList() const;  // hides the loading view, unless the player is already joining a room
+    void ShowList() const;  // hides the loading view, unless the player is already joining a room or has joined it
     void RefreshRooms();    // call it every frame; requests the rooms again every 8 s
 
     const engine::Strong<RoomListManager> m_manager;

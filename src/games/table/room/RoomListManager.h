@@ -17,7 +17,7 @@ struct RoomListRow {
 };
 
 /// Base of the command managers of games with a room list. Passes the rooms to the list (`ThemeInfoManager`), and joins the room that the
-/// player has chosen, the last one again, or the automatic room: the most expensive one that the player can afford.
+/// player has chosen, or the last one again, or chooses one for the player.
 class RoomListManager : public GameManager {
 public:
     explicit RoomListManager(const RoomListRow& row) : GameManager(row.manager), m_row(row) {}
@@ -62,12 +62,12 @@ protected:
     /// Returns the least money for the room as a multiple of its stake. By default, the lowest bit of `setting.multiplier` selects it. If
     /// it returns nullopt, the game's default in `PlatformGames.h` applies.
     virtual std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting& setting) const;
-    /// Called before a room is joined, to keep its settings. By default, keeps its `ServerSetting`. If it returns false, the room isn't
+    /// Called when a room is chosen, to keep its settings. By default, keeps its `ServerSetting`. If it returns false, the room isn't
     /// joined.
     virtual bool TakeSetting(const Pv2::ThemeInfo& theme);
-    /// Called when a room has been chosen. `picked` is its entry in the room list, or null if the player hasn't chosen the room themselves.
+    /// Called when a room has been chosen. `picked` is its entry in the room list, or null if the room was chosen without one.
     virtual void OnRoomChosen(const PvMobile::BasicThemeData* /*picked*/) {}
-    /// Decodes the player's career. May throw an exception; then the career counts as missing.
+    /// Decodes the player's career. May throw an exception; then the answer is ignored.
     virtual void ReadCareer(Velkor::MemoryReader&) {}
 
     void ShowMaintenance() const;

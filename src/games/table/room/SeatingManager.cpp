@@ -12,7 +12,7 @@ void SeatingManager::SendRequestCancelAllocate() {
 }
 
 void SeatingManager::OnRoomChosen(const PvMobile::BasicThemeData* picked) {
-    // If the player hasn't chosen the room, `m_themeBase` is left from an earlier choice. The room may not offer that stake.
+    // Without `picked`, `m_themeBase` is left from an earlier choice. The room may not offer that stake.
     m_followThemeBase = picked && !m_serverSetting.isAutoAllocate;
     if (picked) m_themeBase = picked->score;
 }

@@ -16,7 +16,7 @@ public:
     PlayerId m_ownId = 0;
     std::uint16_t m_tableNo = 0;     // the table that the player has joined or opened; 0 if there is none
     bool m_followThemeBase = false;  // if true, the player only wants tables with the base stake `m_themeBase`
-    std::int32_t m_themeBase = 0;    // base stake of the room that the player has chosen
+    std::int32_t m_themeBase = 0;    // the base stake that was chosen last
     TableDefaults m_tableDefaults;
     TableData m_tableInfo;  // the player's table; set by the play stage
 

@@ -102,7 +102,7 @@ void StagedRoomLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", m_row.traceName);
     m_joinPending = false;
     LoadingScreen().UnLoading();
-    if (reason != 0) ForgoReJoin();  // the platform has removed the player from the room
+    if (reason != 0) ForgoReJoin();  // the player hasn't asked to leave
     ResetPlayStage();
     const bool wasSilent = std::exchange(m_wasSilent, false);
     if (reason != 0)

@@ -34,7 +34,7 @@ protected:
     virtual bool HandleCommand(const Pv2::Command& command) = 0;  // returns false to keep the command from the stage
     virtual void StepState() = 0;                                 // called every frame
     virtual bool IsChoosing() const = 0;                          // true while the player can choose a room
-    virtual void OnBackInList() = 0;  // called when the list is visible again, so that the player can choose a room
+    virtual void OnBackInList() = 0;                              // called when the player can choose a room again, and by `OnBackGame`
     /// Called when the player has waited too long behind the loading view for an answer of the room. By default, leaves the room and tells
     /// the player why.
     virtual void OnSilence();

@@ -27,7 +27,7 @@ TableEntry EntryOf(const TableData& table) {
     return {table.number, seated, table.entryValue, table.rounds, table.base, table.special};
 }
 
-/// Returns the value that belongs to the lowest bit in the mask, or -1 if the mask is empty.
+/// Returns the value that belongs to the lowest bit in the mask, or -1 if there is none.
 std::int32_t FirstOffered(std::uint32_t mask, std::span<const std::int32_t> values) {
     const std::size_t bit = std::countr_zero(mask);
     return bit < values.size() ? values[bit] : -1;

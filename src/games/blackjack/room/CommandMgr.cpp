@@ -82,7 +82,7 @@ void CommandMgr::TellJoined() {
 }
 
 void CommandMgr::TellLeft(Pv2::LeaveGameReason reason) {
-    // The answer that assigns a seat may still be in the queue. It would open a table, although the room was left.
+    // An answer that assigns a seat may still be in the queue. It no longer counts.
     Clear();
     RoomListManager::TellLeft(reason);
 }

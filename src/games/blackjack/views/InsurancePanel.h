@@ -5,7 +5,7 @@ namespace BlackJack {
 
 class CommandMgr;
 
-/// Asks whether the player buys insurance, and sends one answer to the server. If the time runs out, the answer is no.
+/// Asks whether the player buys insurance, and sends the answer to the server. If the time runs out, the answer is no.
 class InsurancePanel : public engine::Node {
 public:
     static InsurancePanel* create(CommandMgr* manager) { return engine::Make<InsurancePanel>(manager); }

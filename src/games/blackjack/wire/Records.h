@@ -10,11 +10,11 @@ namespace BlackJack {
 
 /// The settings of a room. They come with the list of rooms.
 struct ThemeSetting {
-    static constexpr std::uint32_t kNeverAutomatic = 4;  // a `kind` of rooms that are never chosen automatically
+    static constexpr std::uint32_t kNeverAutomatic = 4;  // a `kind` of rooms that `JoinOptimalTheme` doesn't choose
 
     std::uint32_t kind = 0;
     std::array<std::wstring, 7> texts;
-    bool isExcluded = false;  // true if the room must not be chosen automatically
+    bool isExcluded = false;  // true if `JoinOptimalTheme` must not choose the room
     std::uint32_t minMoney = 0;
     std::uint32_t maxMoney = 0;  // 0 means no limit
     std::uint32_t betMin = 0;    // the smallest bet; the automatic choice requires this much money, too
@@ -42,7 +42,7 @@ struct AllocatedResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Says why the player must leave the table.
+/// Says whether the player must leave the table, and why.
 struct LeaveResult {
     enum : std::uint8_t { kTooPoor = 7, kContestOver = 8, kThreePasses = 10, kServerCloses = 11 };
 

@@ -48,7 +48,7 @@ void Game::TakeBetCheck() {
         m_view.Write("feverMin", std::to_string(fever.minBet));
     }
     if (IsRecvCommand(News::JackPotSetting)) ShowJackPotSetting();
-    if (!m_view.Node("activity").IsVisible()) m_view.Show("activity", HasActivity());  // activities arrive later than the settings
+    if (!m_view.Node("activity").IsVisible()) m_view.Show("activity", HasActivity());  // activities may arrive later than the settings
 }
 
 void Game::ShowJackPotSetting() {

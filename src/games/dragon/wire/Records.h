@@ -9,7 +9,7 @@ using Pv2::Poker::CardData, Pv2::Poker::CardRank, Pv2::Poker::CardSuit;
 
 inline constexpr CardData kFaceDown{CardSuit::FaceDown, CardRank::FaceDown};
 
-/// The settings that only dragon-gate's rooms have. They come with the list of rooms.
+/// The settings of a room. They come with the list of rooms.
 struct DSCustomStatus {
     std::uint8_t roomKind = 0;
     std::uint32_t minMoney = 0;

@@ -16,8 +16,8 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-/// Functions that this folder calls, but that belong to higher layers. `src/client` sets them at start-up, and tests set those that they
-/// need. Callers skip a function that isn't set.
+/// Functions of higher layers that this folder and the host's entry points call. `src/client` sets them at start-up, and tests set those
+/// that they need. Callers skip a function that isn't set.
 struct AppHooks {
     // The stage machine
     std::function<void(GAME_STAGE)> changeStage;
@@ -64,8 +64,8 @@ void SetAppCanPlayOpenSound(bool can);
 bool GetAppCanPlayOpenSound();
 void SetAppTransferText(const std::string& text);
 bool CheckPokerPlayerData();
-/// Makes the login stage sign in without a touch; the mode "FB" signs in through Facebook. Does nothing at another stage or without a
-/// network.
+/// Makes the login stage sign in without a touch, if it can; the mode "FB" signs in through Facebook. Does nothing at another stage or
+/// without a network.
 void CheckGameAppAutoLogin(const std::string& mode);
 /// Called when the player closes the message box that says why the lobby's connection has failed or ended. Sends an event for scripts; no
 /// C++ code listens to it.

@@ -60,7 +60,7 @@ public:
         if (!Screen::HasView() && !Screen::MakeView(kAppTitle)) return false;
         Screen::SetDesignSize({1136, 640});
         times.Done("window");
-        engine::SystemFont::Advance(' ');  // opening the font later would delay the opening screen
+        engine::SystemFont::Advance(' ');  // opens the font now, since that would make a later frame slow
         times.Done("font");
         engine::Audio::OpenDevice();
         times.Done("sound");

@@ -13,8 +13,8 @@ public:
     ~GameApp();
 
     void Initialize();  // shows the loading stage and starts the game loop
-    /// Makes the login stage sign in without a touch; the mode "FB" signs in through Facebook. Does nothing at another stage or without a
-    /// network.
+    /// Makes the login stage sign in without a touch, if it can; the mode "FB" signs in through Facebook. Does nothing at another stage or
+    /// without a network.
     void CheckAutoLogin(const std::string& mode) const;
     std::string GetCommentURL() const override;
 

@@ -138,8 +138,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
     switch (notification.type) {
         case NET_NOTIFY_CONNECTED:
             engine::FrameMeter::Mark("connected");
-            // Clear the messages of another player. After a lost connection, keep those that the same player hasn't read. Do this before
-            // the finance client starts, since it reports waiting prizes immediately.
+            // Clear the messages of another player. After a lost connection, keep those that the same player hasn't read.
             if (const auto id = user.GetAccountId(); std::exchange(m_noticesOf, id) != id) ActivityMessage::Instance()->ClearMessage();
             CreateFinanceClient();
             games.Initailize();

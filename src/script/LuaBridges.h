@@ -13,7 +13,7 @@ struct LuaBridge {
     void (*registerLua)() = nullptr;
 };
 
-/// All these classes, in the order in which they are registered. `src/script` can't include classes of higher layers, so their rows are set
+/// These classes, in the order in which they are registered. `src/script` can't include classes of higher layers, so their rows are set
 /// in `bridges/Bridges.cpp`, before the first script runs:
 ///     SetLuaBridge<LuaUserApp>("LuaUserApp");
 std::span<const LuaBridge> LuaBridges();

@@ -46,7 +46,7 @@ engine::Node* LuaConnecter::GetParentNode(const std::string& name) const { retur
 
 namespace {
 
-/// A function of a script, and the table that it belongs to. If it doesn't exist, this has been traced, and `Call` returns nil.
+/// A function of a script, and the table that it belongs to. If it doesn't exist, `Call` returns nil.
 struct Method {
     ScriptValue function, table;
 

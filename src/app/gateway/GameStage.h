@@ -11,7 +11,7 @@ public:
     virtual void StageBegin() {}         // once, when it becomes the current stage, before it is shown
     virtual void StageEnd() {}           // once, when the next stage replaces it
     virtual void StageProcess(float) {}  // about 30 times a second, with the time step in seconds
-    virtual void SetInputShow(bool) {}
+    virtual void SetInputShow(bool) {}   // nothing calls it
     virtual void KeyBackClicked() {}
     virtual void UpdateUserMoney() {}
     virtual void SetKeyBoardIsShow(bool) {}

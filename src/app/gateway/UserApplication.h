@@ -64,7 +64,8 @@ public:
     void QueryLoginCount() { m_userClient->QueryLoginCount(); }
     void GetLcEncodeResult(Pv2::LcEncodeResult& out) const;  // the last login code that has arrived
 
-    // Games. If there is no game with that id, requests do nothing, and queries return the value in the comment beside them.
+    // Games. `Join` creates one. If there is no game with that id, the other requests do nothing, and queries return the value in the
+    // comment beside them.
     void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
     void Leave(GameClientId id);                                     // works even before the join has been answered
     void GiveUpJoining();                                            // leaves the games whose join hasn't been answered yet
@@ -89,7 +90,7 @@ public:
     void ClearCommand(GameClientId id);
 
     // Where the player is. `Join` sets `m_joinedGameClientId`, and the lobby and the games set the other two.
-    std::uint16_t m_gameId = 0;                            // the platform's id of the game; 0 in the lobby
+    std::uint16_t m_gameId = 0;                            // the platform's id of the game that the player has opened; 0 on the main page
     GameClientId m_joinedGameClientId = GameClient::None;  // the last game that the player wanted to join, even if they have left it
     std::int32_t m_lobbyLayerType = 0;
 

@@ -11,8 +11,8 @@
 namespace PvMobile {
 
 /// Brings the packages of one module up to date: downloads those that have another version than the installed ones or are damaged, and
-/// checks that no file is missing. Also removes all installed packages, of any module, that the server no longer lists. Main thread only.
-/// The callback may release the loader.
+/// checks that no file is missing. Also removes all installed packages, of any module, that the server no longer lists. Main thread only,
+/// except for the static functions. The callback may release the loader.
 class LuaLoader : public engine::Object {
 public:
     /// `result` is "Success" or an error message. Called at most once, and possibly before `UpdateVersion` returns.

@@ -24,8 +24,8 @@ inline constexpr char BUNDLE_IDENTIFIER_BIG_2[] = SORVANTA_PACKAGE;
 inline constexpr char BUNDLE_IDENTIFIER_LUMO_MJ[] = SORVANTA_MAHJONG_PACKAGE;
 inline constexpr char BUNDLE_IDENTIFIER_PK13[] = SORVANTA_PK13_PACKAGE;
 inline constexpr char BUNDLE_IDENTIFIER[] = SORVANTA_PACKAGE;
-/// True in a build of the mahjong product. It stores the account in `UserDefault`, and its login screen has another background and a button
-/// for Yahoo.
+/// True in a build of the mahjong product. Among other things, it stores the account in `UserDefault`, and its login screen has another
+/// background and a button for Yahoo.
 constexpr bool IsMahjongProduct() { return std::string_view(BUNDLE_IDENTIFIER) == BUNDLE_IDENTIFIER_LUMO_MJ; }
 
 inline constexpr char ANDROID_IDENTIFIER[] = "market://details?id=" SORVANTA_PACKAGE;

@@ -12,7 +12,7 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// The web requests that the app makes at start. `CONFIG_TAG_STR` has their names in the same order.
+/// Web requests that the app makes at start. `CONFIG_TAG_STR` has their names in the same order.
 enum ConfigTag { CONFIG_TAG_GAME_CONFIG = 0, CONFIG_TAG_MAINTAIN = 1, CONFIG_TAG_VERSION = 2 };
 inline constexpr const char* CONFIG_TAG_STR[] = {"LoadGameConfigComplete", "MantainComplete", "AppCurrentVersionComplete"};
 

@@ -4,7 +4,7 @@
 namespace PvMobile {
 
 /// The guest account that one of the company's products has created on this device. If two products have created one, the player chooses
-/// between the two at sign-in.
+/// between the two.
 struct GuestAccount {
     std::string account, nickname;
 };

@@ -54,7 +54,7 @@ public:
     void SetTransCheckKey(const std::string& checkKey);
     std::string GetTransCheckKey() const;
 
-    /// If the app has another version than last time, forgets that the player has rated it, and the registration for push messages.
+    /// If another version is stored, forgets that the player has rated the app, and the registration for push messages.
     void SetAppVersion(const std::string& version);
     /// Returns 0 if there is no questionnaire for the player. Otherwise returns the day of the month on which they last opened it. The
     /// lobby marks the questionnaire with a red dot while this day is less than today's. A new questionnaire starts with yesterday's day,

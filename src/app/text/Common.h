@@ -14,7 +14,7 @@ std::string ConvertToLimitString(const std::string& text, int limit, const std::
 /// Cuts a nickname, or the fallback if it is empty, to 14 units.
 std::string NicknameNormalize(const std::string& nickname, const std::string& fallback);
 std::string NicknameNormalize(const std::wstring& nickname, const std::string& fallback);
-bool CheckInputLenth(const std::string& text, int limit);  // true if the text has at most `limit` characters
+bool CheckInputLenth(const std::string& text, int limit);  // true if the text has at most `limit` ASCII or Chinese characters
 
 std::string UCharsToString(const unsigned char* bytes, int count);  // "0AFF"
 

@@ -38,7 +38,7 @@ public:
     void SetSuccessCallback(engine::Slot onSuccess) { m_onSuccess = std::move(onSuccess); }
     void SetErrorCallback(engine::Slot onError) { m_onError = std::move(onError); }
 
-    /// Does nothing while a request is running. Without an address, the request fails at once.
+    /// Does nothing while `RequestProcess` is waiting for an earlier request. Without an address, the request fails at once.
     virtual void SendRequest(const WebObjectRequestSetting& setting);
     virtual void RequestProcess();
     void ResetStatus();

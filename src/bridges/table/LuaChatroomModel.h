@@ -12,7 +12,8 @@ class IGameClient;
 
 namespace PvMobile {
 
-/// The chat of a joined game for scripts. `InitModel` keeps this object alive, even outside the tree, until `Destrory` is called.
+/// The chat of a joined game for scripts. Each call of `InitModel` keeps this object alive, even outside the tree, until a call of
+/// `Destrory`.
 class LuaChatroomModel : public engine::Layer {
 public:
     static void RegisterLua();
@@ -22,7 +23,7 @@ private:
     engine::ScriptValue GetIfHasMessage();
     void Destrory();
 
-    std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null if the player has left the game
+    std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null if the game client doesn't exist (any more)
 
     std::weak_ptr<Pv2::IGameClient> m_game;  // weak, so that the connection can end even if a script forgets to call `Destrory`
     /// References that keep this object alive, one for each call of `InitModel`. They are script values, so they end at the latest with the

@@ -28,7 +28,8 @@ public:
     LuaCommandModel(std::uint8_t identifier, Send send, ModelType modelType);
     LuaCommandModel(const LuaCommandModel&) = delete;
 
-    // Pass a command to the model's function "OnLuaCommand". With `json`, its content is a JSON text, which the script gets as it is.
+    // Pass a command to the model's function "OnLuaCommand", if the model knows its type. With `json`, its content is a JSON text, which
+    // the script gets as it is.
     void ProcessLuaGameCommand(const Pv2::Command& command, bool json) { Process(ModelType::Game, command, json); }
     void ProcessLuaServiceCommand(const Pv2::Command& command, bool json) { Process(ModelType::Service, command, json); }
 

@@ -10,7 +10,7 @@ namespace Pv2 {
 class Command;
 
 /// Converts a command's content to a Lua table. Scripts describe the structures in it. Each description is requested once and then kept, so
-/// use a new reader for each command. Throws if the bytes don't match the description, or if a script fails.
+/// use a new reader for each command. Throws if the content is too short for the description, or if a script fails.
 class LuaCommandReader {
 public:
     explicit LuaCommandReader(std::string modelName) : m_modelName(std::move(modelName)) {}

@@ -9,7 +9,8 @@ class Command;
 // Shared by LuaCommandReader and LuaCommandWriter.
 namespace PvMobile {
 
-/// Reads and writes one type of single value. Both functions throw if the value doesn't fit.
+/// Reads and writes one type of single value. `read` throws if too few bytes are left, `write` if the value has the wrong kind or the
+/// command is full.
 struct LuaScalar {
     engine::ScriptValue (*read)(const Pv2::Command& from);
     void (*write)(Pv2::Command& to, const engine::ScriptValue& value);

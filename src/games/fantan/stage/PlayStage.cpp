@@ -341,7 +341,7 @@ void PlayStage::ShowFinalScore() {
 
 // --- Leaving
 
-// The base stake. `m_themeBase` may be wrong if the player didn't choose the room themselves, so the table's own data come first.
+// The base stake. `m_themeBase` may be left from an earlier choice, so the table's own data come first.
 std::int32_t PlayStage::TableValue() const { return m_game.table ? m_game.table->base : m_commandMgr->m_themeBase; }
 
 bool PlayStage::GetReJoin() const { return !m_isLeaving && m_finalResultMgr && m_finalResultMgr->GetReJoin(); }

@@ -85,7 +85,7 @@ private:
         std::deque<tagFT_SERVER_THROW_CARDS> plays;
         bool isDealDone = false, areAllReady = false;
         bool isFirstTurn = true, isTurnStarted = false, isExtendUsed = false;
-        Velkor::AwakeLimit longestTurn;  // if no play has arrived after this time, none will
+        Velkor::AwakeLimit longestTurn;  // over when a turn has taken longer than the server allows
         bool hasResult = false;
         std::optional<std::uint64_t> resultShownAt;  // milliseconds after the start of `PS_SCORE`
     };

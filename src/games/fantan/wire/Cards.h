@@ -12,7 +12,7 @@ constexpr int kSuits = 4, kRanks = 13, kHandSize = 13, kDeckSize = 52;
 constexpr int kSlots = 14;  // places for the cards of a hand; the last one is only used with devil cards
 constexpr int kAce = 0, kSeven = 6, kKing = 12;
 
-constexpr Card kCovered = 0x40;  // flag of a card that is face down and costs points
+constexpr Card kCovered = 0x40;  // flag of a card that is face down
 constexpr Card kDevil = 0x80;    // flag of a devil card; when it is played, it gets the suit and rank of a card that fits
 constexpr Card kNoCard = 0xFF, kBlankDevil = 0xBF, kCoveredDevil = 0xC0;  // `kBlankDevil` has no suit and rank yet
 

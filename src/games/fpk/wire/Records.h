@@ -6,7 +6,7 @@
 
 namespace FPK {
 
-/// The settings that only video poker's rooms have. They come with the list of rooms.
+/// The settings of a room. They come with the list of rooms.
 struct FPK_GAME_CUSTOM_INFO {
     static constexpr std::uint8_t kNeverAutomatic = 4;  // `themeKind` of rooms that the client must not choose by itself
 

@@ -90,7 +90,7 @@ public:
     std::optional<ChangeThreeResult> m_changeResult;
     std::optional<RoundResultInfo> m_roundResult;
     std::optional<GameResultInfo> m_gameResult;
-    /// Account ids of players who have given away cards in the exchange. The play stage shows this, and removes the ids.
+    /// Account ids of players who have made their choice in the exchange. The play stage shows this, and removes the ids.
     std::vector<std::uint32_t> m_noticeIds;
     bool m_isGameStart = false, m_isChangeStart = false, m_isChangeFinished = false;
     bool m_isRoomLeft = false;  // the player isn't at a table any more

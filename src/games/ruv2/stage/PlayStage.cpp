@@ -163,7 +163,7 @@ int PlayStage::GetSeatByAccountId(std::uint32_t accountId) const {
 
 // --- A game begins
 
-// The loading view covers the table until the server has sent the players and the local player's cards.
+// The loading view covers the table until `OpenRound` hides it. If that takes long, `ShowUnopened` does so earlier.
 void PlayStage::EnterInitial() {
     LoadingView::Instance()->AlphaLoading();
     m_round.roundInProgress = true;

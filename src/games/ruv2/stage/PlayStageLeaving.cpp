@@ -146,7 +146,7 @@ bool PlayStage::StateRejoin() {
 
 void PlayStage::EnterReallocate() {
     m_commandMgr->m_isGameStart = false;
-    m_commandMgr->m_isRoomLeft = false;  // the player will get a table, and must give it up if they leave
+    m_commandMgr->m_isRoomLeft = false;  // the player may get a table, and must then give it up if they leave
     m_commandMgr->SendRequestOpenRoomAuto();
 }
 

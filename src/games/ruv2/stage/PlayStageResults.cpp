@@ -192,7 +192,7 @@ bool PlayStage::StateGameResult() {
     return true;
 }
 
-// If the player has just won a lot, the lobby will ask them to rate the app.
+// If the player has just won a lot, the lobby may ask them to rate the app.
 void PlayStage::IsShowCommentedApp(std::int32_t moneyChange) {
     const auto rating = Services().GetRatingPrizeModel();
     if (!rating || m_round.roundResult.winnerAccountId != m_stay.myAccountId) return;

@@ -29,7 +29,7 @@ namespace CommonFunc {
 void PlaySpeech(const PokerHand& hand);
 }
 
-/// What the player wants to do. The views call these functions after a touch, and the play stage implements them.
+/// What the player wants to do. The views call these functions, and the play stage implements them.
 class PlayerIntents : public Velkor::Watched {
 public:
     virtual void OnSelectedCards(unsigned count) = 0;

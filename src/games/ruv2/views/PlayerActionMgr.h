@@ -31,7 +31,7 @@ public:
     void Clear(int seat);  // removes what the player has played
     void Clear();
 
-    // Animations. `IsBusy` returns true until they end.
+    // Animations. While `IsBusy` returns true, the next one must wait.
     void ChangeCard(const Cards& received);
     void FlyOutCard(int seat);
     void ShockCardEffect();

@@ -27,7 +27,7 @@ struct Ruv2Card {
 };
 using Cards = std::vector<Ruv2Card>;
 
-/// The types of combinations that a player can play.
+/// The types of combinations.
 enum PokerHandType : std::int32_t {
     HAND_SINGLE,
     HAND_PAIR,

@@ -13,8 +13,8 @@ class IGameClient;
 
 enum class PassType : std::uint8_t { Roulette = 11, Ranking = 12, Emotion = 13, Title = 16, JackPot = 17, Broadcast = 19 };
 
-/// Carries a model's commands through a joined game, separately from the game's own commands. Received commands wait in a queue, so that no
-/// other thread calls the model. The channel doesn't keep the game alive. Main thread only.
+/// Carries a model's commands through a joined game, separately from the game's own commands. By default, received commands wait in a
+/// queue, so that no other thread calls the model. The channel doesn't keep the game alive. Main thread only.
 class PassChannel {
 public:
     using Queue = BoundedQueue<Command>;

@@ -35,7 +35,8 @@ public:
     PokerServiceModel(PokerServiceType type, PokerServiceModelHost* host) : PokerServiceModel(nullptr, type, host) {}
     virtual ~PokerServiceModel();
 
-    /// Requests all data. If no answer has come, this is called again when the service becomes available.
+    /// Requests the data that the model needs from the start; some models need none. If no answer has come, this is called again when the
+    /// service becomes available.
     virtual void Start() {}
     virtual void Stop() {}                               // some pages call this, but the manager never does
     virtual void ProcessCommand() = 0;                   // called regularly in the lobby and at tables
@@ -44,7 +45,8 @@ public:
     void OnCommand(const Command& command) { m_commands.PushBack(command); }  // any thread
     void SendCommand(const Command& command);
 
-    /// Call this when a page opens. If the data is old, requests all of it again. The page shows the old data until the answers arrive.
+    /// Call this when a page opens. If the data is old, calls `Start` to request it again. The page shows the old data until the answers
+    /// arrive.
     void Renew();
     bool IsOld() const;  // true if the service is available, but its data hasn't been requested since it became available
 

@@ -112,7 +112,7 @@ void FinanceClient::Renew() {
 }
 
 void FinanceClient::AskForList() {
-    if (!m_listWanted) m_listWanted.emplace();  // no prizes were waiting before
+    if (!m_listWanted) m_listWanted.emplace();  // the service hasn't reported any waiting prizes
     m_list = Outstanding(kListPatience);
 }
 

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// A recipe by which the player can combine items. Its period isn't over yet.
+/// A recipe by which the player can combine items. Its period wasn't over when the recipe arrived.
 struct SynthesisItemData {
     std::uint32_t recipeId = Pv2::kNoVitem;
     std::uint32_t itemA = Pv2::kNoVitem;  // the product

@@ -59,7 +59,7 @@ void InventoryClient::RequestUserDepot() {
 void InventoryClient::RequestSynthesisItemData() { Ask(m_recipesRequest, Command(INVENTORY_U2S_RECIPES)); }
 
 void InventoryClient::Ask(Outstanding& request, const Command& question) {
-    if (request.IsOpen() && !m_service.IsAvailable()) return;  // it is sent as soon as the service is available again
+    if (request.IsOpen() && !m_service.IsAvailable()) return;  // it is sent when the service is available again
     m_service.Send(question);
     request.Sent();
 }

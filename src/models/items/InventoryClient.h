@@ -15,7 +15,7 @@ namespace PvMobile {
 /// Main thread only.
 class InventoryClient final : public std::enable_shared_from_this<InventoryClient>, public IInventoryClient {
 public:
-    static constexpr std::uint32_t kPatience = 3000;  // ms until a request is repeated
+    static constexpr std::uint32_t kPatience = 3000;  // ms until a request is repeated for the first time
 
     explicit InventoryClient(std::shared_ptr<Pv2::IUserClient> userClient) : m_userClient(std::move(userClient)) {}
 

@@ -42,7 +42,7 @@ private:
 
     GiftInfo m_gift;
     int m_result = 0;
-    std::optional<std::uint64_t> m_deadline;  // tick clock; only set while the countdown runs
+    std::optional<std::uint64_t> m_deadline;  // tick clock; the end of the countdown
     bool m_claimSent = false;
 };
 

@@ -3,7 +3,7 @@
 
 namespace Pv2 {
 
-/// A player's career in Big Two. The names of the fields are those that scripts know.
+/// A player's career in Big Two. The names in `Fields` are those that scripts know.
 struct PokerPlayerData {
     struct Results {
         std::uint32_t wins = 0, losses = 0, draws = 0, winningStreaks = 0;

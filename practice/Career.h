@@ -4,7 +4,7 @@
 
 namespace practice {
 
-/// A player's results in one game. The game's room answers career requests with them.
+/// A player's results in one game. Some games answer career requests with them.
 struct Career {
     void Add(std::int64_t money) {
         ++(money > 0 ? wins : money < 0 ? losses : draws);

@@ -6,13 +6,13 @@
 
 namespace practice {
 
-/// A fault of a server's connection: it happens to a frame that the server sends, or to a request that it receives. `value` means something
-/// else in each kind.
+/// A fault of a server's connection: it happens to a frame that the server sends, or to a request that it receives. What `value` means
+/// depends on the kind.
 struct Fault {
     enum Kind {
-        // The server refuses a request. `value` is the result in its answer, or the HTTP status of a web page. `command` is the number of
-        // the answer: 1 for a login, 17 if the server "login" refuses the transfer to the base server, 18 if "base" refuses to let the
-        // player join a room.
+        // The server refuses a request. `value` is the result in its answer, if it has one, or the HTTP status of a web page. `command` is
+        // the number of the answer: 1 for a login, 17 if the server "login" refuses the transfer to the base server, 18 if "base" refuses
+        // to let the player join a room.
         Refuse,
         Delay,        // the frame is sent `value` milliseconds later; frames behind it wait, too
         Cut,          // the connection is closed after `value` bytes, counted from the start of the frame
@@ -20,7 +20,7 @@ struct Fault {
         Slow,         // from this frame on, only `value` bytes are sent per second
         LyingLength,  // the frame's header names a wrong length, which is `value`
         ShortRecord,  // only the first `value` bytes of the payload are sent, and the header names this length
-        Silence,      // from this frame on, nothing is sent or received, but the connection stays open
+        Silence,      // from this frame on, nothing is sent or received, but the connection stays open for a while
         Ignore,       // the server ignores a request; `command` is the request's number, such as 18 (join) or 19 (leave) of "base"
         // The client loses its network. It sees a `Reset`, but the server only notices later that the client has become silent.
         Vanish,

@@ -7,7 +7,7 @@
 
 namespace practice {
 
-/// One player's result of a round, as a room reports it. The room has already paid the player.
+/// One player's result of a round, as a room or the slot machine reports it. The player has already been paid.
 struct Round {
     Player& player;
     std::uint32_t themeId;

@@ -69,14 +69,15 @@ public:
     Velkor::DateTime Now() const;
     void Forward(Velkor::TimeSpan span);  // moves the calendar forward
 
-    void EndContests(const std::string& theme);  // ends the contests of a room; "slot" means the slot machine
+    void EndContests(const std::string& theme);  // ends the running contests of a room; "slot" means the slot machine
     void WinJackPot(const std::string& user, const std::string& theme);
     void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // presets the next spin that isn't preset yet
 
     // For rooms with tables
-    void Lay(const std::string& theme, const std::string& cards);  // presets the cards of the next deal, in the game's own notation
-    void DropBot(const std::string& theme);                        // at each table, one bot loses its connection
-    void EndGames(const std::string& theme);                       // ends all games in the room as soon as possible
+    // Presets the cards of the next deal that isn't preset yet, in the game's own notation.
+    void Lay(const std::string& theme, const std::string& cards);
+    void DropBot(const std::string& theme);   // at each table, one bot loses its connection
+    void EndGames(const std::string& theme);  // ends all games in the room as soon as possible
 
     std::vector<Heard> TakeHeard();   // everything since the last call; if these are thousands, without the oldest
     Hub& GetHub() { return *m_hub; }  // for tests of single modules; use it inside `Run`

@@ -72,7 +72,7 @@ struct Setting {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the platform's web services answer when an app starts.
+/// Some answers of the platform's web services.
 struct Site {
     std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
     std::string message;                 // for players; empty: none
@@ -83,7 +83,7 @@ struct Site {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// An invented player without an account, who appears in rankings and at tables.
+/// An invented player without an account, who appears in rankings and at dice tables.
 struct Rival {
     std::uint32_t id = 0;
     std::wstring nickname;

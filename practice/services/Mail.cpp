@@ -13,12 +13,12 @@ enum FromUser : std::uint8_t { kAskList = 221, kAskContent, kAskCount, kMarkRead
 enum ToUser : std::uint8_t { kList = 228, kContent, kCount, kPushed, kResult };
 enum Result : std::int32_t { kSent = 1, kDeleted = 3, kNobody = -97, kNotDeleted = -96, kNotRead = -93, kBoxFull = -88 };
 
-// Offsets and widths of the fields in the records, in bytes.
+// Offsets, widths and sizes in the records, in bytes.
 constexpr std::size_t kUserName = 16, kValueAt = 20, kSizeAt = 24, kRequestSize = 24;
 constexpr std::size_t kPeerAt = 28, kPeerWidth = 15, kTypeAt = 43, kTitleAt = 46, kTitleWidth = 22, kTimeAt = 68, kTextAt = 72,
                       kHeadSize = 76;
 constexpr std::size_t kContentAt = 38, kContentExtra = 40, kMostText = 200;
-constexpr std::int32_t kPageSize = 10;  // letters in one answer to `kAskList`
+constexpr std::int32_t kPageSize = 10;  // most letters in one answer to `kAskList`
 
 struct Boxes {
     struct Filled {

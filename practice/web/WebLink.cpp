@@ -7,7 +7,7 @@ constexpr std::uint64_t kIdleTime = 30000;
 
 ByteView AsBytes(const std::string& text) { return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}; }
 
-/// The "web" server's connection to a client. It stays open, and answers one request after the other.
+/// The "web" server's connection to a client. It can answer several requests, one after the other.
 class WebLink : public Connection {
 public:
     WebLink(Server& server, int socket) : Connection(server, socket) { Watch(); }

@@ -6,7 +6,7 @@
 
 namespace practice {
 
-/// All faults that are still to happen. The `Take` functions return a fault that fits, if there is one, and count that it has happened.
+/// All faults that are still to happen. The `Take` functions find a fault that fits, if there is one, and count that it has happened.
 class Faults {
 public:
     void Add(Fault fault) { m_faults.push_back(std::move(fault)); }

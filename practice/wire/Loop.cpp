@@ -136,7 +136,7 @@ void Loop::Poll() {
 }
 
 int Loop::Pause() const {
-    // A test may move the clock forward at any time, so the loop looks at it every 10 ms.
+    // A test may move the clock forward at any time, so while there are timers, the loop looks at it every 10 ms.
     constexpr std::uint64_t kGlance = 10;
     if (m_timers.empty()) return -1;
     const auto now = TickClock::Now(), due = m_timers.begin()->first.first;

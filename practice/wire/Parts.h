@@ -3,8 +3,7 @@
 
 namespace practice {
 
-/// Sends a list as several commands with at most `perPart` records each. The last one ends with the trailer. An empty list takes one
-/// command.
+/// Sends a list in commands with at most `perPart` records each. The last one ends with the trailer. An empty list takes one command.
 template <class T, class Trailer, class Send>
 void SendParts(std::uint8_t type, std::uint32_t serial, const std::vector<T>& items, std::size_t perPart, const Trailer& trailer,
                Send send) {

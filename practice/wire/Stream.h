@@ -10,7 +10,7 @@ namespace practice {
 using Bytes = std::vector<std::uint8_t>;
 using ByteView = std::span<const std::uint8_t>;
 
-/// The byte stream of one connection. Sending never blocks. Lag and the faults of a connection are simulated here.
+/// The byte stream of one connection. Sending never blocks. Lag and most faults of a connection are simulated here.
 class Stream {
 public:
     class User {

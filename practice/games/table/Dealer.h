@@ -95,7 +95,7 @@ public:
     void CallOff() { m_isCalledOff = true; }  // the game ends as soon as it can
 
 protected:
-    virtual void Start() = 0;                          // called when enough chairs are taken
+    virtual void Start() = 0;                          // called when a game begins
     virtual void OnCommand(Chair&, const Message&) {}  // called for commands that no `Wait` is waiting for
     virtual void OnWatcherCommand(Seat&, const Message&) {}
     virtual void OnSat(Chair&) {}

@@ -110,7 +110,7 @@ Standing Contest::GetStanding() const {
     const std::vector<Rival>& rivals = m_hub.world.rivals;
     double strength = plan.rivalsBest;
     for (std::size_t place = 0; place < rivals.size(); ++place, strength *= 0.75) {
-        const Rival& rival = rivals[(place + id * 7) % rivals.size()];  // so that the contests have different leaders
+        const Rival& rival = rivals[(place + id * 7) % rivals.size()];  // so that not all contests have the same leader
         const double eagerness = 0.5 * static_cast<double>(1 + rival.id % 3);
         const double gained = static_cast<double>(std::max<std::int64_t>(minutes, 0)) / 60 * plan.rivalsPace / 100 * eagerness;
         standing.players.push_back({rival.id, rival.nickname, Capped(strength * ((plan.begins < 0 ? 1 : 0) + gained))});

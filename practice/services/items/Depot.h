@@ -3,8 +3,8 @@
 
 namespace practice {
 
-/// One player's stacks of items. After a sale, a composition or a claim, the client changes its own copy without asking the platform again.
-/// So this class must fill and empty the stacks in the same order as the client does.
+/// One player's stacks of items. After a sale, a composition or a claim, the client usually changes its own copy without asking the
+/// platform again. So this class must fill and empty the stacks in the same order as the client does.
 class Depot {
 public:
     static constexpr std::uint32_t kMostBoxes = 50;

@@ -24,7 +24,7 @@ public:
         std::uint32_t endTime = 0;  // end of a prop that works for a time, in seconds since 1970; 0 for others
     };
     /// Returns the player's prop for a game that starts. If they own several, it is the last one in the list of offers. Unless the player
-    /// also owns this prop for days, a single piece is used up. It works for this game, or for an hour if the prop's `propsType` is 1.
+    /// also owns this prop for a time, a single piece is used up. It works for this game, or for an hour if the prop's `propsType` is 1.
     /// Props that add points only work if `pointsCount`.
     PropInUse UseProp(const Player& player, bool pointsCount);
 
@@ -68,7 +68,7 @@ private:
         std::uint16_t star = 0;
         std::vector<Item> items;
 
-        // Prefers what lasts for days to single pieces; null if the player has none.
+        // Prefers what lasts for a time to single pieces; null if the player has none.
         Item* Find(Kind kind, std::uint16_t id, const Velkor::DateTime& now);
     };
 

@@ -6,7 +6,7 @@ namespace {
 
 namespace Code = Pv2::EmotionCode;
 
-/// The emotes that players send each other at a table. They come in sets, called roles here, which players can buy.
+/// The emotes that players send each other at a table. They come in sets, called roles here, some of which are for sale.
 class Emotes : public PassPart {
 public:
     explicit Emotes(Hub& hub) : PassPart(hub, 13) { hub.world.Read("emotes", m_settings); }

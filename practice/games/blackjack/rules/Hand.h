@@ -8,7 +8,7 @@ namespace practice::blackjack {
 
 using namespace BlackJack;
 
-/// What each kind of hand wins for a bet of one coin. `practice/world` sets these values. If you change them there, change the app's help
+/// What some kinds of hand win for a bet of one coin. `practice/world` sets these values. If you change them there, change the app's help
 /// pages, too (`resources/art/blackjack.list`).
 struct Payouts {
     std::uint32_t fiveCards = 2, flush = 3, sevens = 5, royal = 4;

@@ -8,7 +8,7 @@ namespace {
 using namespace Mj::Tai;
 using Mj::PatternHits;
 
-// Tai for each hit of a pattern. Patterns that aren't listed earn one tai for each hit.
+// Tai for each hit of a pattern. Most patterns that aren't listed earn one tai for each hit.
 constexpr std::pair<Id, int> kWorth[] = {
     {ConcealedSelfDraw, 3}, {Plants, 2},    {Seasons, 2},        {EightFlowers, 8},  {SevenRobOne, 8},        {LittleDragons, 4},
     {BigDragons, 8},        {AllRuns, 2},   {ThreeConcealed, 2}, {FourConcealed, 5}, {FiveConcealed, 8},      {AllTriplets, 4},

@@ -20,7 +20,7 @@ struct Victory {
     int propTai = 0;
 };
 
-/// Returns the patterns of a won hand. `hand` doesn't contain the winning tile.
+/// Returns the patterns of a won hand. `hand.concealed` doesn't contain the winning tile.
 Mj::PatternHits Patterns(const Hand& hand, const Victory& victory);
 /// Returns the tai that one player has to pay. Those for the dealer only count if the dealer pays or is paid (`withBanker`).
 int TaiOf(Mj::PatternHits hits, bool withBanker);

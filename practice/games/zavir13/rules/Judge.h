@@ -29,7 +29,7 @@ Hand CardsOf(const Piles& piles);
 bool IsFouled(const Piles& piles);
 
 Type SpecialOf(const Hand& hand);  // the most valuable special hand that the cards form; `PACK_NONE` if there is none
-int PointsOf(Type special);        // points that a special hand wins from each opponent
+int PointsOf(Type special);        // points that a special hand wins from each hand that it beats
 Piles Declare(const Hand& hand);   // arranges a special hand so that players recognise it
 inline bool IsDeclared(const Piles& piles) { return Zavir13::IsSpecialPack(piles.piles[0].type); }
 

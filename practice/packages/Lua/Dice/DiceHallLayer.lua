@@ -11,7 +11,7 @@ local NAME, ID, IMG = model.row.layerName, model.row.id, "Lua/Dice/Img/"
 
 local root = Page.Frame(NAME, IMG .. "Title.png")
 local rooms, waiting, tableView = Page.Group(root), Page.Group(root), Page.Group(root)
-local joining -- the room that the player has chosen, until they have left it
+local joining -- the room that the player has chosen; nil while they see the room list
 
 Page.NewsBoard(rooms, 160, 280)
 local cells = Page.Group(rooms, 690, 280)
@@ -79,7 +79,7 @@ end)
 
 model:Listen(root, "Table", function() show(tableView) end)
 
--- Called when the player can't enter the room, or has left it. The lobby tells them why.
+-- Called when the player can't enter the room, or has left it. Unless they left by choice, the lobby tells them why.
 local function backToRooms()
     joining = nil
     tableView:RemoveAllChildren()

@@ -17,7 +17,8 @@ local pig = Page.Picture(panel, IMG .. "Pig.png", 350, 340)
 local amount = Page.Text(panel, "…", 52, 350, 196, {colour = Page.GOLD, name = "amount"})
 local hint = Page.Text(panel, "", 24, 350, 134, {colour = Page.DIM})
 
--- The button can't be used until the platform has sent what the pig contains now. As an answer may be lost, the request is repeated.
+-- The button can't be used until the platform has sent what the pig contains now. As an answer may be lost, the script asks again every
+-- five seconds.
 local isAwaited, knock
 local function request(command)
     isAwaited = true

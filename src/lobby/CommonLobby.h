@@ -19,7 +19,7 @@ public:
     // after the app has started, and again after a failed download.
     void Initailize();
     void AppleInitailize();  // for the time in which an app store reviews the app; reads only the top buttons
-    void Process();          // every frame: shows how far the download is
+    void Process();          // called regularly: shows how far the download is
     bool IsPreDownloadComplete() const { return m_isComplete; }
     bool IsPreDownloadSucceeded() const { return m_isSucceeded; }
     void ClearPreDownload() { m_isComplete = m_isSucceeded = false; }  // before another attempt

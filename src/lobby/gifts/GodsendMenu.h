@@ -12,8 +12,8 @@ namespace PvMobile {
 inline constexpr engine::Event<> kGodsendGiftResult{"GODSEND_EVENT_GIFT_RESULT"};
 inline constexpr engine::Event<> kGodsendGiftTimeUp{"GODSEND_EVENT_GIFT_TIME_UP"};
 
-/// The icon that shows that the platform offers a gift. Hidden at first. It listens to the gift model, and passes its messages on as
-/// events.
+/// The icon that shows that the platform offers a gift. Hidden at first. It listens to the gift model, and sends events for the result of a
+/// claim and for the end of the offer.
 class GodsendMenu : public engine::Layer, public Pv2::GodsendModelCallbacks {
 public:
     static GodsendMenu* create(engine::Slot onTap) { return engine::Make<GodsendMenu>(std::move(onTap)); }

@@ -62,7 +62,7 @@ public:
     GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }  // `GameClient::None` if no game is joined
 
     // Called by the application's core
-    void CommandProcess(StageBase* stage = nullptr);  // called every frame; forwards one command for each game
+    void CommandProcess(StageBase* stage = nullptr);  // called regularly; forwards one command for each game
     void OnJoined(GameClientId id);
     void OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result);
     void OnLeft(GameClientId id, Pv2::LeaveGameReason reason);

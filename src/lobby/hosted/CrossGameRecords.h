@@ -24,7 +24,7 @@ struct LobbyLayerObject {
     GameClientId gameClientId = GameClient::None;
     LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
     std::string layerName;
-    std::int32_t gameType = 255;  // the script's number for a side game; not used
+    std::int32_t gameType = 255;  // a number that the script gives each game; not used
 
     void Fields(Velkor::FieldVisitor& v);
 };

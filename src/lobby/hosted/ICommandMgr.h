@@ -32,7 +32,7 @@ protected:
 };
 
 /// Connects a game with the platform: finds and joins a room, handles the result, and queues the room's commands until the game's layer
-/// takes them, one per frame. `CrossGame` keeps the games' command managers, and forwards the platform's notifications to them. Hold a
+/// takes them, one at a time. `CrossGame` keeps the games' command managers, and forwards the platform's notifications to them. Hold a
 /// manager as an `engine::Strong`. Main thread only.
 ///
 /// A native game derives its manager from this class, and names it in its row of client/Games.cpp. The lobby then creates and registers it.
@@ -42,7 +42,7 @@ public:
     virtual bool IsRecvThemeInfo() { return m_isRecvThemeInfo; }  // true if the list of rooms has arrived
     void SetRecvThemeInfo(bool received) { m_isRecvThemeInfo = received; }
     virtual void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) = 0;
-    virtual bool CheckThemeInfo() { return false; }  // true if the game's layer may open
+    virtual bool CheckThemeInfo() { return false; }  // true if rooms of the game are known
     virtual bool GetOptimalTheme(Pv2::ThemeInfo&) { return false; }
     virtual bool JoinOptimalTheme() { return false; }
     virtual void RequestJoinGame(const BasicThemeData&) {}
@@ -68,7 +68,8 @@ public:
 
 protected:
     bool m_isRecvThemeInfo = false;
-    std::string m_owner;  // nickname of the player who opened the friends' table; scripts set it
+    // Scripts set this to the local player's nickname when they open a friends' table, and clear it when they enter another player's.
+    std::string m_owner;
     Velkor::ConcurrentDeque<Pv2::Command> m_commandQueue;
 };
 

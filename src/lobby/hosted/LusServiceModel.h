@@ -7,7 +7,7 @@
 namespace PvMobile {
 
 /// The model of a service whose page a script draws. It passes the service's commands to the script's model (see `LuaCommandModel`), one
-/// per frame.
+/// at a time.
 class LusServiceModel : public Pv2::PokerServiceModel {
 public:
     /// `json` is true if the content of each command is a JSON text.

@@ -17,7 +17,7 @@ public:
     using Layer::Init;
     bool Init(float tabBarHeight);
 
-    void Refresh();                         // updates the list if letters have arrived or were deleted
+    void Refresh();                         // updates the list if the number of letters has changed
     bool IsBusy() const { return m_busy; }  // true while a letter is being sent, or the player is asked whether to delete one
 
     void GetMailEvent(MAIL_EVENT event) override;

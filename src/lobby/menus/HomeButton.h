@@ -4,8 +4,8 @@
 
 namespace PvMobile {
 
-/// The house in the corner of the main page. It is a toy that opens nothing: each touch changes its picture, and sometimes the house turns
-/// to gold.
+/// The house in the corner of the main page. It is a toy that opens nothing: touches change its picture, and sometimes the house turns to
+/// gold.
 class HomeButton : public engine::Widget {
 public:
     static HomeButton* Create() { return engine::Make<HomeButton>(); }
@@ -17,7 +17,7 @@ private:
     void ChangeHomeBtn(engine::Object* sender, engine::WidgetTouch touch);
     void ShowNextPicture();
 
-    State m_state = Plain;  // the picture that the next touch shows
+    State m_state = Plain;  // the picture that the next touch shows, unless the house turns to gold
     engine::Strong<engine::Sprite> m_picture;
 };
 

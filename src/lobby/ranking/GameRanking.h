@@ -5,13 +5,13 @@
 
 namespace PvMobile {
 
-/// Shows the rankings of joined games in a panel, which covers the whole stage. Native screens and scripts use this class.
-/// Main thread only.
+/// Shows the rankings of joined games or of the slot machine in a panel, which covers the whole stage. Native screens and scripts use this
+/// class. Main thread only.
 class GameRanking {
 public:
     static GameRanking* Instance() { return Velkor::Singleton<GameRanking>::Instance(); }
 
-    static void ProcessRankCommand(GameClientId gameClientId);  // call this every frame while the game is open
+    static void ProcessRankCommand(GameClientId gameClientId);  // call this regularly while the game is open
     static bool HasRank(GameClientId gameClientId);
 
     // These functions show the panel. If it is already visible, they do nothing, unless `gameClientId` is another game than before.

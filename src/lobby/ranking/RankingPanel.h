@@ -30,7 +30,7 @@ public:
     bool Init(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient);
 
     void SetIconPosition(engine::Vec2 position) { m_icon->SetPosition(position); }
-    void SetIsShowRankingIcon(bool show) { m_showsIcon = show; }  // if true, the icon is visible whenever a ranking is running
+    void SetIsShowRankingIcon(bool show) { m_showsIcon = show; }  // if true, the icon is visible while `IsOnRanking` returns true
     void SetRankingIconEnable(bool on) { m_icon->SetVisible(on); }
     void SetThemeScore(int stake) { m_themeScore = stake; }
     void SetIsShowRankingPanel(bool show);

@@ -9,7 +9,7 @@ class MxMenuItemImageTag;
 namespace PvMobile {
 
 /// The full ranking of a game, in front of a darkened screen. A script draws it, and reads the data through `LuaRankingPanelV2`.
-/// The panel is hidden until `RunShow`. After `RunHide`, and when the player leaves the game, it removes itself from its parent.
+/// The panel is hidden until `RunShow`. After `RunHide`, and at the event `LobbyEvent::kLeftGame`, it removes itself from its parent.
 class RankingPanelV2 : public SwitchLayerLua, public Pv2::RankingBaseModelCallbacks {
 public:
     static constexpr char kName[] = "RankingPanelV2";

@@ -15,7 +15,7 @@ struct tagServerSystemMessage {
 };
 
 /// Base of a game's room list. A panel on the left has three buttons: the rooms, the contests, and "choose a room for me", which shows the
-/// player's figure. Beside the panel is a cell for each room. The derived class fills the cells and handles taps.
+/// player's figure. Beside the panel are the cells of the rooms. The derived class fills the cells and handles taps.
 class GameCommonLayer : public SwitchLayerLua {
 public:
     GameCommonLayer(std::string name, LOBBY_LAYER_TYPE type);

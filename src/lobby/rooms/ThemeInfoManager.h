@@ -22,7 +22,7 @@ struct ThemeLimitMultiplate {
     std::int32_t multiple = 0;
 };
 
-/// The rooms of all games. For the current game, it also works out which rooms the player may enter with their money.
+/// The rooms of the games that have a room list. For the current game, it also works out which rooms the player may enter with their money.
 /// For unknown rooms, most functions return false, an empty list or a default record. Main thread only.
 class ThemeInfoManager {
 public:
@@ -52,8 +52,8 @@ public:
     // The current game's room list
     void Update();  // call this after the player's money has changed
     Entries GetOptionalThemeData();
-    /// Returns the most expensive room that the player can afford. If there is none, returns an earlier choice or an empty record. At
-    /// mahjong, the record is always empty.
+    /// Returns the most expensive room that the player can afford, preferably one that isn't full. If there is none, returns an earlier
+    /// choice or an empty record. At mahjong, the record is always empty.
     BasicThemeData GetAutoThemeData();
     bool CheckIsTheSameTheme(const Entries& shown);  // true if `shown` still looks like the current list
 

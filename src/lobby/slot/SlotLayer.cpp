@@ -241,7 +241,7 @@ void SlotLayer::GiveUp() {
     const bool isRefused = rooms.GetAutoThemeData().themeInfo.themeName.empty() && !rooms.GetOptionalThemeData().empty();
     EndLoading();
     OnClickHideLayer();
-    if (m_state != POKER_SLOT_CLOSED) return;  // the page can't close while it is sliding in; the next frame tries again
+    if (m_state != POKER_SLOT_CLOSED) return;  // the lobby can't close the page now; the next frame tries again
     if (isRefused && LacksMoney()) return ShowErrorMessage(kTooLittleMoney);
     TellPlayer("此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
 }

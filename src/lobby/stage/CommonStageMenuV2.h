@@ -65,8 +65,8 @@ public:
     void AddToolMenuItem(TOP_BUTTON_TYPE type, int order);
     void RemoveToolMenuItem(TOP_BUTTON_TYPE type);
 
-    /// Shows a pop-over that a script draws, or queues it if another one is open or if `deferred` is true. Queued pop-overs are shown one
-    /// after another while `IsFree` is true.
+    /// Shows a pop-over that a script draws, or queues it if another one is open or waits, or if `deferred` is true. Queued pop-overs are
+    /// shown one after another while `IsFree` is true.
     void AddPopoverLayerWithLayerType(LOBBY_LAYER_TYPE type, bool deferred);
     void AddPopoverLayer(PopoverLayer* layer) { m_popovers.Add(layer); }
     bool ShowPopoverLayer(PopoverLayer* layer) { return m_popovers.Show(layer); }

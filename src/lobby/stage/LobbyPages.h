@@ -13,8 +13,8 @@ struct PageRequest {
     int tab;
 };
 
-/// A page that is built into the program. The main pages of games and services are registered with `CommonLobbyLayer` instead, while the
-/// lobby runs.
+/// A page that is built into the program. The pages of most games, and of the services that scripts draw, are registered with
+/// `CommonLobbyLayer` instead, while the lobby runs.
 struct LobbyPage {
     LOBBY_LAYER_TYPE type;
     bool (*mayOpen)();                         // null if the page may always open

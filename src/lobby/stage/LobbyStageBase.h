@@ -68,8 +68,8 @@ protected:
     /// are recognised. The pages of friends' tables, and of games that the catalogue lists as new, need no registration.
     void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);
     void AddServiceLayer();
-    /// Call this every frame until it returns true. Then it is known whether the lobby hides some features from the player, as it does from
-    /// new players (see `Whitelisting`). If the platform doesn't answer in time, nothing is hidden.
+    /// Call this in each `StageProcess` until it returns true. Then it is known whether the lobby hides some features from the player, as
+    /// it does from new players (see `Whitelisting`). If the platform doesn't answer in time, nothing is hidden.
     bool IsWhitelistDataReady();
     void OnLeaveGame();  // signs out
     void End(std::string message);

@@ -51,8 +51,8 @@ local function showMark()
 end
 bar:Every("signIn", 1, showMark) -- there is no event for the arrival of the sign-in calendar, nor for a new day
 
--- The marquee only gets the platform's messages if it is created on the main page. After that, it runs on every page, where it covers no
--- buttons: between the games and the bar on the main page, and at the lower edge of the other pages.
+-- Create the marquee on the main page: if it is created on a game's page, it doesn't get the platform's messages. After that, it runs on
+-- every page, where it covers no buttons: between the games and the bar on the main page, and at the lower edge of the other pages.
 local MARQUEE_ON_MAIN, MARQUEE_ON_PAGES = 0.174, 0.029
 local marquee
 local function addMarquee()

@@ -9,18 +9,18 @@ namespace Velkor {
 
 /// One row of a state machine's table: what the machine does in `state`, and which state comes next.
 ///
-/// If `step` returns nothing, the machine requests `next` after the state's first frame. If `step` returns `bool`, it is called from
-/// the second frame on, and the machine requests `next` once it returns true. Without `next`, the machine stays in its state until
+/// If `step` returns nothing, the machine requests `next` after the state's first `Tick`. If `step` returns `bool`, it is called from
+/// the second `Tick` on, and the machine requests `next` once it returns true. Without `next`, the machine stays in its state until
 /// another one is requested.
 template <class Owner, class State, class Result = void>
 struct StateRow {
     State state;
-    void (Owner::*enter)() = nullptr;   // called in the state's first frame
-    Result (Owner::*step)() = nullptr;  // called in every frame, or from the second one on (see above)
+    void (Owner::*enter)() = nullptr;   // called at the state's first `Tick`
+    Result (Owner::*step)() = nullptr;  // called at every `Tick`, or from the second one on (see above)
     State next = state;
 };
 
-/// Runs the current state's functions for one frame. The caller has called `Tick` before. A state without a row does nothing.
+/// Runs the current state's functions. The caller has called `Tick` before. A state without a row does nothing.
 template <class Owner, class State, State kFirst, class Result, std::size_t kRows>
 void RunState(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<Owner, State, Result> (&rows)[kRows]) {
     const auto row = std::ranges::find(rows, machine.Current(), &StateRow<Owner, State, Result>::state);
@@ -34,7 +34,7 @@ void RunState(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<
     if (row->next != row->state) machine = row->next;
 }
 
-/// Runs one frame of the machine: calls `Tick`, then the current state's functions.
+/// Calls `Tick`, then the current state's functions.
 template <class Owner, class State, State kFirst, class Result, std::size_t kRows>
 void StepStates(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<Owner, State, Result> (&rows)[kRows]) {
     machine.Tick();

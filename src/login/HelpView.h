@@ -6,7 +6,7 @@ class ScrollPanel;
 
 namespace PvMobile {
 
-/// The app's help text over the whole screen, in the player's language. Hidden at first.
+/// The app's help text over the whole screen, if possible in the player's language. Hidden at first.
 class HelpView : public engine::Layer {
 public:
     static HelpView* CreateHelpView() { return engine::Make<HelpView>(); }

@@ -58,12 +58,12 @@ public:
     void SetVerifyTextFieldVisible(bool visible);  // no effect unless logins need a verification code
 
     void SetAccountPassword(const std::string& account, const std::string& password);
-    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // replaces the password for one login
+    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // for one login; only used without a password
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
 
     void DoLogin();                // does nothing while an account login runs
-    void DoLoginWithVerifyCode();  // the same, but the verification code is checked first
+    void DoLoginWithVerifyCode();  // the same, but always checks the verification code first
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
@@ -110,8 +110,8 @@ private:
     engine::Strong<VerifyCodeController> m_verify;
     Pv2::ConnectParameters m_parameters;
     std::string m_account, m_password, m_verifyCode;
-    bool m_loggingIn = false;  // an account login is running
-    bool m_verifies = false;   // logins must pass a verification code first
+    bool m_loggingIn = false;  // an account login is running, or has just ended
+    bool m_verifies = false;   // account logins must pass a verification code first
     bool m_authenticated = false, m_accessDenied = false;
     bool m_verifyServerLost = false;
     Pv2::AccessDenyReason m_denyReason = Pv2::AccessDenyReason::None;

@@ -22,7 +22,7 @@ protected:
 /// The text fields for account, password and verification code, and the login button.
 class LoginView : public engine::Node, private engine::EditListener {
 public:
-    static LoginView* Create(LoginViewCallbacks* callbacks);  // the callbacks must outlive the view
+    static LoginView* Create(LoginViewCallbacks* callbacks);  // the callbacks must live until the view leaves the tree
     ~LoginView() override;
 
     // Places are fractions of the view's size, which must be set before.

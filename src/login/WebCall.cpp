@@ -29,7 +29,7 @@ void WebCall::Send() const {
     request->headers = headers;
     request->body = body;
     request->totalSeconds = seconds;
-    request->onlySafe = true;  // https only, since some requests contain passwords
+    request->onlySafe = true;  // some requests contain passwords
     request->onAnswer = onAnswer;
     engine::Http::Send(request);
 }

@@ -35,7 +35,7 @@ std::string MemberText(const engine::HttpAnswer& answer, const std::string& text
 /// The member pages' answer to a registration.
 struct MemberAnswer {
     int state = 0;         // 0 means success
-    std::string message;   // shown to the player
+    std::string message;   // for the player
     std::string nickname;  // a free nickname that the page suggests; may be empty
 
     static std::optional<MemberAnswer> Read(const engine::HttpAnswer& answer);  // empty if no valid answer came

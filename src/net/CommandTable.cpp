@@ -11,8 +11,8 @@ struct TooShort : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Returns the size that the record needs at least on the wire. Called when the bytes ran out while it was read: the texts and lists that
-/// weren't read are still empty.
+/// Returns the size that the record needs at least on the wire. Called after reading it has failed: the texts and lists that weren't read
+/// are still empty.
 std::size_t WireSize(Velkor::RecordRef record) {
     std::uint8_t bytes[Command::kCapacity];
     Velkor::MemoryWriter writer(bytes);

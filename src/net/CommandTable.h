@@ -7,7 +7,7 @@
 
 namespace Pv2 {
 
-/// Reads a record. If there are too few bytes, throws an exception that names the expected and the received size.
+/// Reads a record. If there are too few bytes, throws an exception, which names the expected and the received size if possible.
 void ReadRecord(Velkor::MemoryReader& reader, Velkor::RecordRef record, const std::type_info& type);
 /// Traces a warning that a command was dropped, and why.
 void TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason);

@@ -6,7 +6,7 @@ namespace Pv2 {
 
 struct ThemeChat;
 
-/// The chat and the whispers of one game room. Received lines wait here until the screen takes them.
+/// The chat and the whispers of one game room. Received lines wait here for the screen.
 class IChatClient {
 public:
     virtual ~IChatClient() = default;

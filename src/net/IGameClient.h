@@ -65,7 +65,7 @@ public:
     virtual void DetachCallbacks() = 0;
 };
 
-/// The functions of a game client that only the platform's own tools use.
+/// Other functions of a game client. The app doesn't use them.
 class IGameClientConcealed {
 public:
     virtual ~IGameClientConcealed() = default;

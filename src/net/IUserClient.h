@@ -100,14 +100,15 @@ public:
     virtual std::shared_ptr<IServiceClientForUser> CreateServiceClient(ServiceType type) = 0;
     virtual void ReleaseAllServiceClients() = 0;
 
-    virtual std::uint32_t GetNetworkQuality() const = 0;                // 0 (best) to 4 (worst); 2 without a connection
-    virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;  // true once for each new result; always fills `result`
+    virtual std::uint32_t GetNetworkQuality() const = 0;  // 0 (best) to 4 (worst); 2 without a connection
+    /// Copies the newest result. Returns true if that is a refill, and this is the first call since it came.
+    virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;
 
     /// After this has returned no callback comes any more, even if the client is still in use.
     virtual void DetachCallbacks() = 0;
 };
 
-/// The functions of a user client that only the platform's own tools use.
+/// Other functions of a user client. The app doesn't use them.
 class IUserClientConcealed {
 public:
     virtual ~IUserClientConcealed() = default;

@@ -4,7 +4,7 @@
 // The codes that the platform and its clients exchange. Servers may send other values, too.
 namespace Pv2 {
 
-/// The platform's services. The numbers 21, 26 and 27 are in use, but have no name.
+/// The platform's services. The app has no names for the numbers 21, 26 and 27.
 enum class ServiceType : std::uint32_t {
     None = 0,
     Message = 1,
@@ -161,7 +161,7 @@ enum class ChatType : std::uint32_t { Room = 0, Whisper = 1, System = 2, AdminAn
 
 enum class CountryId : std::uint32_t { None = 0, Taiwan = 1, Hongkong = 2, China = 3 };
 
-/// The program that a user plays with. Bit 8 means desktop, bit 9 web and bit 10 mobile; the lower bits tell the kind.
+/// The program that a user plays with. Bit 8 means desktop, bit 9 web and bit 10 mobile; the other bits tell the kind.
 enum class UserClientType : std::uint32_t {
     None = 0,
     Win32 = 0x101,

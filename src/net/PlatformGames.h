@@ -12,7 +12,8 @@ enum class GameFamily { Other, Cards, Casino, Mahjong };
 struct GameRow {
     std::uint16_t id = 0;
     GameFamily family = GameFamily::Other;
-    std::int32_t limitMultiple = 0;  // least money to enter a room, as a multiple of its stake; some rooms have a multiple of their own
+    // To enter a room, a player usually needs at least so many times its stake. Some rooms have a multiple of their own.
+    std::int32_t limitMultiple = 0;
 
     constexpr operator std::uint16_t() const { return id; }
 };

@@ -10,7 +10,7 @@ namespace Velkor {
 /// One element of an XML text, with its children in order.
 struct XmlNode {
     std::string name;
-    std::string text;  // the element's own text, with entities resolved; parts that are only white space are left out
+    std::string text;  // the element's own text, with entities resolved; parts that are only white space are left out, except CDATA
     std::map<std::string, std::string, std::less<>> attributes;
     std::vector<XmlNode> children;
 

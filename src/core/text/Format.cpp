@@ -88,7 +88,7 @@ void Append(std::basic_string<C>& out, std::string_view ascii) {
         out.append(ascii.begin(), ascii.end());
 }
 
-/// `lead` is the sign or "0x": zeros go behind it, blanks before it.
+/// `lead` is a sign or a prefix such as "0x". Leading zeros go behind it.
 template <class C, class Text>
 void AppendPadded(std::basic_string<C>& out, const Directive& directive, std::string_view lead, Text body) {
     const std::size_t length = lead.size() + body.size();

@@ -34,7 +34,7 @@ std::string HexOf(std::string_view bytes) {
 }
 
 // The next four functions convert valid UTF-8 and UTF-16 without iconv, because opening a converter takes longer than converting a short
-// text. They return false if the text is invalid. To convert it, callers then use iconv, which reports the error.
+// text. They return false if they can't convert the text. Most callers then use iconv, which reports the error.
 
 bool EncodeUtf8(std::wstring_view wide, std::string& out) {
     out.reserve(wide.size());
@@ -111,7 +111,7 @@ bool DecodeUtf16(std::string_view bytes, std::wstring& out) {
     return true;
 }
 
-// An open iconv conversion. It only returns whether it succeeded; the caller reports errors.
+// An iconv conversion. If it fails, it is up to the caller to report that.
 class Iconv {
 public:
     // iconv expects a suffix such as "//ignore" behind the target's name. If it is behind the source's name, move it.
@@ -119,7 +119,7 @@ public:
         const std::size_t suffix = std::min(from.find("//"), from.size());
         to += from.substr(suffix);
         m_skips = to.find("//") != to.npos;
-        // On phones, iconv knows the suffixes only in upper case.
+        // Some versions of iconv know the suffixes only in upper case.
         std::ranges::transform(to, to.begin(), [](unsigned char c) { return std::toupper(c); });
         m_descriptor = iconv_open(to.c_str(), from.substr(0, suffix).c_str());
     }

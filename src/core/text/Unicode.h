@@ -24,8 +24,8 @@ std::wstring WidenString(std::string_view bytes, Encoding from = Encoding::Utf8)
 
 bool IsUtf8(std::string_view bytes);
 
-/// Never throws because of an invalid text. If a character can't be converted, a conversion from or to Big5 leaves it out; any other
-/// conversion returns an empty text.
+/// Never throws because of an invalid text. Between Big5 and UTF-8, characters that can't be converted are left out. Other conversions may
+/// return an empty text instead.
 std::string ConvertString(std::string_view bytes, Encoding to, Encoding from);
 
 /// Returns the start of the text: as many whole characters as fit into `size` bytes.

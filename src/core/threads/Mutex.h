@@ -63,7 +63,7 @@ public:
     bool WaitUntil(std::unique_lock<M>& lock, Time deadline) {
         return WaitUntil(lock.mutex()->native_handle(), deadline);
     }
-    /// Returns the time at which `TickClock` will have advanced by so many milliseconds.
+    /// Returns the end of a wait that begins now. It comes earlier if a test makes `TickClock` run faster.
     static Time Deadline(std::uint32_t milliseconds);
 
     void NotifyOne() { pthread_cond_signal(&m_condition); }

@@ -18,7 +18,7 @@ public:
     virtual int Execute() = 0;
 };
 
-/// A named thread that calls one function over and over, with a pause between the calls.
+/// A named thread that calls one function, either once or over and over with a pause between the calls.
 class Thread {
 public:
     enum RunStatus : std::uint32_t { Created, Running, Ended, Aborted, Interrupted, Failed };

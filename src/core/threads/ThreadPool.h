@@ -28,7 +28,7 @@ WorkPtr SubmitWork(const std::string& name, const std::string& callerName, std::
 Timer CreateTimer(std::function<void()> handler, std::uint32_t milliseconds);
 Timer CreateTimer(std::function<void()> handler, TimeSpan span);
 
-/// Base class of objects whose works run one at a time and in order.
+/// Base class of objects whose works run one at a time.
 class Schedulable {
 public:
     Schedulable();

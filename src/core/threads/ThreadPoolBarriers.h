@@ -55,7 +55,7 @@ protected:
     ScheduleData& Schedule() const { return *m_schedules.front(); }
 };
 
-/// The work comes before the object's normal works.
+/// The work overtakes the object's normal works, except the first one, which may be running already.
 class HighOrderBarrier : public OrderBarrier {
 public:
     using OrderBarrier::OrderBarrier;
@@ -71,7 +71,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// The work runs directly after the running work of `engaged`, and comes before the normal works of `high`.
+/// The work runs directly after the running work of `engaged`, and overtakes normal works of `high`.
 class EngageAndHighOrderBarrier : public MultipleOrderBarrier {
 public:
     EngageAndHighOrderBarrier(const Schedulable& engaged, const Schedulable& high) : MultipleOrderBarrier({&engaged, &high}) {}

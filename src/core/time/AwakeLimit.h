@@ -5,7 +5,7 @@
 
 namespace Velkor {
 
-/// Returns true if the last call was more than three seconds ago: then the phone has probably suspended the app. Call this in every frame;
+/// Returns true if the last call was more than three seconds ago: then the phone has probably suspended the app. Call this again and again;
 /// `askedAt` keeps the time of the last call. A wait mustn't time out because of such a pause: the answer may have arrived in the meantime,
 /// and hasn't been read yet.
 inline bool HasSlept(std::uint64_t& askedAt) {
@@ -14,14 +14,14 @@ inline bool HasSlept(std::uint64_t& askedAt) {
     return now - std::exchange(askedAt, now) > kLongestFrame;
 }
 
-/// A timeout that is checked in every frame. It starts again if the app was suspended.
+/// A timeout for code that polls. It starts again if the app was suspended.
 class AwakeLimit {
 public:
     void Start(std::uint32_t milliseconds) {
         m_limit.Start(milliseconds);
         m_askedAt = TickClock::Now();
     }
-    /// Call this in frames in which you don't call `IsOver`.
+    /// Call this regularly while you don't call `IsOver`.
     void Look() {
         if (HasSlept(m_askedAt)) m_limit.Restart();
     }

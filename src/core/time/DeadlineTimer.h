@@ -38,7 +38,8 @@ public:
     void Start(std::function<void()> handler, const DateTime& date);
 };
 
-/// A timer that fires periodically. If the handler takes longer than a period, the missed calls are skipped.
+/// A timer that fires periodically. If the handler takes longer than a period, it is called again at once, but only once for all periods
+/// that it has missed.
 class PeriodicTimer : public ServiceTimer {
 public:
     void Start(std::function<void()> handler, std::uint32_t milliseconds);

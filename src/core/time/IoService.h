@@ -11,7 +11,7 @@
 
 namespace Velkor::Asio {
 
-/// Runs functions, at once or at a certain time, on the threads that call `Run`.
+/// Runs functions, at once or at a certain time, on the threads that call `Run` or `PollOne`.
 class IoService {
 public:
     using Function = std::function<void()>;

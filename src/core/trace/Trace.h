@@ -50,8 +50,9 @@ void WriteError(std::string_view format, const Args&... args) {
 /// Lock this mutex while you write several lines that must stay together.
 Mutex& GetMutex();
 
-/// Writes "WARNING: operation - reason" (or FAIL, or INFO) and then lines with details. All of them are written together at the end of the
-/// expression. So the trace isn't locked while the arguments are computed, which may lock mutexes that other threads hold while they trace.
+/// Writes "WARNING: operation - reason" (or FAIL, or INFO) and then lines with details. The destructor writes all of them together, usually
+/// at the end of the expression. So the trace isn't locked while the arguments are computed, which may lock mutexes that other threads hold
+/// while they trace.
 ///     Trace::Report("WARNING", "Run", "Thread exits").Info("  thread name: %s", name);
 class Report {
 public:

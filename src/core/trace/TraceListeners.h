@@ -38,7 +38,8 @@ private:
     std::vector<std::string> m_messages;
 };
 
-/// Writes to a file, which it opens at the first message of `openLevel` or above. The last messages before that are written first.
+/// Writes to a file, which it opens at the first message of `openLevel` or above, or at once with `kOpenAtOnce`. The last messages before
+/// that are written first.
 class TextFileListener : public Listener {
 public:
     /// `flags` are those of `TextFile`.

@@ -22,8 +22,8 @@ public:
     /// Returns true if an account has been registered since the last call.
     static bool isRegistSuccess() { return std::exchange(s_registered, false); }
 
-    // The new account, until its nickname is registered, and the nickname that was typed for it, in Big5. This nickname must not be
-    // registered for another account.
+    // The new account, until its nickname is registered or refused, and the nickname that was typed for it, in Big5. This nickname must not
+    // be registered for another account.
     static inline std::string s_account, s_nickname;
 
     RegisterAccount();

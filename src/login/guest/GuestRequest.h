@@ -8,7 +8,7 @@
 
 namespace PvMobile {
 
-/// Registers this device with the platform, and gets the login code of its guest account. The owner calls `Process` in every frame.
+/// Registers this device with the platform, and gets the login code of its guest account. The owner calls `Process` again and again.
 /// A device may have a guest account from each of two apps of the company. The player then chooses one.
 class GuestRequest : public engine::Object {
 public:
@@ -30,7 +30,7 @@ public:
     virtual bool getAutoLogin() const { return m_autoLogin; }
     virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // true uses the player's last choice and doesn't ask again
     void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // false only registers the device; may change during a run
-    void RequestUserLC();                                       // starts a run, or delays it while another one is busy
+    void RequestUserLC();                                       // starts a run; if one is busy, another may follow it
     void Process();
 
     State GetState() const { return m_state.Current(); }

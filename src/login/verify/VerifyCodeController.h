@@ -24,7 +24,8 @@ protected:
 /// Shows a picture with a verification code on the login panel, and lets a verification server check the code that the player types.
 class VerifyCodeController : public engine::Node, private VerifyCodeModelCallbacks {
 public:
-    static VerifyCodeController* Create(VerifyCodeControllerCallbacks* callbacks);  // the callbacks must outlive the controller
+    /// The callbacks must live until the controller leaves the tree.
+    static VerifyCodeController* Create(VerifyCodeControllerCallbacks* callbacks);
     VerifyCodeController();
     ~VerifyCodeController() override;
 

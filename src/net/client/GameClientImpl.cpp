@@ -117,7 +117,7 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
     Call(&IGameClientCallbacks::OnJoinFailed, "Callbacks OnJoinFailed() throws", "  themeName: %s", content.themeName);
 }
 
-/// Calls a callback. If it throws, this is only traced. Returns false if the callbacks have been detached.
+/// Calls a callback. If it throws, this is only traced. Returns false if no callbacks are attached.
 template <class Callback, class... Details>
 bool GameClient::Call(Callback callback, const char* failure, const char* details, const Details&... values) {
     bool listens = true;
@@ -257,7 +257,7 @@ void GameClient::OnCurrencyExchanged(const ExchangeReply& reply) {
     m_callbacks.Use([&](IGameClientCallbacks& callbacks) { callbacks.OnCurrencyExchanged(reply); });
 }
 
-// Chat client, chatroom and roulette. They point back to this game client, so a reference to one of them also keeps the game client alive.
+// Chat client, chatroom and roulette. They point back to this game client, so `Companion` makes references that keep it alive, too.
 
 std::shared_ptr<ChatClient> GameClient::GetChatClientImpl() const {
     Velkor::Mutex::UniqueLock lock(m_mutex);

@@ -75,8 +75,8 @@ public:
     void OnUserDisconnecting();
     void Expel(LeaveGameReason reason);
     bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // true from Leave or Expel until the room has been left
-    bool IsAnswerOverdue() const;                                // true if the base server hasn't answered a join or leave in time
-    void AwaitAnswerAnew();                                      // restarts that time limit, if an answer is awaited
+    bool IsAnswerOverdue() const;                                // true if a join or leave takes too long
+    void AwaitAnswerAnew();                                      // restarts the time limit of a join or leave in progress
     LeaveGameReason GetExpelReason() const { return m_expelReason; }
     void OnCommand(const Command& command);
     void OnGamePassCommand(const Command& command);

@@ -28,11 +28,12 @@ void WarnUnknownPassCommand(const Command& command) {
 
 }
 
-/// A command and its handler. Contents are read on the socket thread. Content that is too short causes an exception, which closes the link.
+/// A command and its handler. Its content is read on the socket thread; if that is too short, an exception closes the link. The content of
+/// a wrapped command is read later, on the worker thread.
 struct UserClient::Incoming {
     std::uint8_t command;
     void (*handle)(UserClient& client, const Command& command, const char* name);
-    const char* name = "";  // name of the job, if the worker thread does the work
+    const char* name = "";  // name of the handler's job on the worker thread; empty if it has none, or names its jobs itself
 
     /// Reads the record and handles it at once.
     template <auto Handler>

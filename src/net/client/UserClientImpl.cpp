@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* kSource = "Pavona2/UserClient/UserClientImpl";
 // Milliseconds.
-constexpr std::uint32_t kPatience = 200;  // how long releasing a client may block the calling thread, mostly the main thread
+constexpr std::uint32_t kPatience = 200;  // how long the thread that releases a client, mostly the main thread, waits for the socket thread
 constexpr std::uint32_t kStopLimit = 10'000;
 constexpr std::uint32_t kInterruptLimit = 1000;
 constexpr std::uint32_t kNoInterval = ~0u;  // the worker thread wakes up only when there is work

@@ -156,7 +156,7 @@ private:
         bool pass = false;
     };
 
-    /// What the base server has sent about the user.
+    /// What the base server has sent about the user. Until then, only the user name is known.
     struct UserData {
         UserProfile profile;
         std::uint32_t currencyMode = 255;
@@ -182,7 +182,7 @@ private:
 
     void Queue(CommandEntry entry);
 
-    // Socket thread
+    // The socket thread and its state machine
     std::string GetName() override;
     int Execute() override;
     void MainProcess();
@@ -287,7 +287,7 @@ private:
     std::uint64_t m_reconnectAt = 0;    // ticks
     std::uint64_t m_registerUntil = 0;  // ticks; 0: not running
     std::uint64_t m_watchedAt = 0;      // ticks of the last WatchForAnswers; a gap shows that the phone has slept
-    std::uint64_t m_busyAt = 0;         // ticks when something was last sent or received
+    std::uint64_t m_busyAt = 0;         // ticks when the link was last busy: signing in, sending or receiving
     std::uint32_t m_pollingInterval = 0;
     std::shared_ptr<LoginTransceiver> m_loginLink;
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;

@@ -105,8 +105,8 @@ struct Lookup {
     }
 };
 
-/// Looks up a host in a thread of its own, since the name server may not answer. If the time runs out first, returns null and leaves the
-/// thread to itself.
+/// Finds a host's address. A name is looked up in a thread of its own, since the name server may not answer. If the time runs out first,
+/// returns null and leaves the thread to itself.
 std::shared_ptr<Lookup> LookUp(const std::string& host, std::uint16_t port, Patience& patience) {
     const auto lookup = std::make_shared<Lookup>();
     lookup->host = host;
@@ -251,7 +251,7 @@ NetResult Connector::FlushData(bool force) {
     std::lock_guard lock(m_mutex);
     if (m_state.socket < 0 || m_state.lost) return NET_PENDING;
     while (m_state.send.head && m_state.lastError != ECONNREFUSED) {
-        // Send as many elements in one call as the flow control allows. A call for each would cost more than everything else here.
+        // Send several elements in one call. A call for each would cost more than everything else here.
         std::array<iovec, 16> pieces;
         msghdr message{};
         message.msg_iov = pieces.data();

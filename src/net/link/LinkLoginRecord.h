@@ -19,7 +19,7 @@ enum LinkCommand : std::uint8_t {
 using PERMISSION_TYPE = std::uint32_t;
 constexpr PERMISSION_TYPE PERMISSION_GRANTED = 1;
 
-/// The 48 bytes that open a link; the server answers with the same record. Fields that a short payload lacks are zero.
+/// The 48 bytes that open a link; the server answers with such a record, too. Fields that a short payload lacks are zero.
 class LinkLoginRecord {
 public:
     static constexpr std::size_t kSize = 48;

@@ -13,7 +13,7 @@ enum NetResult : std::int32_t {
     NET_OVERFLOW = 8,            // can't send now, mostly because of the flow control's limit
     NET_EXCEPTION_PENDING = 10,  // a possibly temporary error; after 10 s it becomes NET_DISCONNECTED
     NET_DISCONNECTED = 11,
-    NET_NO_CONNECTION = 12,  // the peer closed and nothing is left to read
+    NET_NO_CONNECTION = 12,  // no connection, or the peer closed it and nothing is left to read
 };
 
 }

@@ -54,10 +54,10 @@ struct ExchangeReply {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A notice from a service, shown as a chat line.
+/// A notice from a service, for the chat.
 struct AnnounceContent {
     std::wstring name;
-    std::uint32_t scope = 0;      // which rooms show it: 1 all, 2 those of one game, 3 one room
+    std::uint32_t scope = 0;      // which rooms it is for: 1 all, 2 those of one game, 3 one room
     std::uint32_t parameter = 0;  // id of that game, or theme id of that room
     std::wstring text;
     std::uint32_t color = 0;
@@ -66,11 +66,11 @@ struct AnnounceContent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A notice from a game, shown as a chat line.
+/// A notice from a game, for the chat.
 struct Proclaim {
     std::wstring text;
     std::uint32_t color = 0;
-    std::uint32_t scope = 0;      // which rooms show it: 0 one room, 1 those of one game
+    std::uint32_t scope = 0;      // which rooms it is for: 0 one room, 1 those of one game
     std::uint32_t parameter = 0;  // theme id of that room, or id of that game
     std::uint8_t last = 0;
 

@@ -10,7 +10,7 @@ namespace Pv2::Poker {
 
 /// A room's settings, as `ThemeInfo::customStatus` contains them for Fantan and thirteen-card poker. Other games have records of their own.
 struct ServerSetting {
-    std::uint32_t lobbyId = 0;    // 0: no setting
+    std::uint32_t lobbyId = 0;    // a LobbyId; rooms with 0 aren't listed
     bool isAutoAllocate = false;  // the server assigns the tables
     std::uint32_t minMoney = 0;
     std::uint32_t maxMoney = 0;  // 0: no maximum
@@ -20,7 +20,7 @@ struct ServerSetting {
     std::uint8_t scoreIndex = 0;
     std::uint32_t matchScore = 0;  // one bit for each of the game's stakes, set if the room offers it
     std::uint8_t roundCount = 0;
-    std::uint32_t changeThree = 0;  // 1 or 3 if the players exchange three cards
+    std::uint32_t changeThree = 0;  // 1: the players exchange three cards; 2: they don't; 3: the room list offers both
     std::uint32_t multiplier = 0;   // the lowest set bit selects the least money, as a multiple of the stake
     std::uint8_t themeGroup = 0;
     bool isJoinable = false;

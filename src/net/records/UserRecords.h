@@ -13,7 +13,7 @@ struct UserProfile {
     std::uint32_t accountId = 0;
     std::uint32_t value = 0;  // 8 bits, whose meaning only the server knows
     std::uint32_t gender = 'F';
-    std::uint32_t accountKind = 0;  // a social account is shown with its picture
+    std::uint32_t accountKind = 0;  // a social account may be shown with its picture
     std::string pictureUrl;
     std::string text;
 

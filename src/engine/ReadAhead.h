@@ -20,7 +20,7 @@ public:
     /// Reads one file immediately. `name` must be the name by which screens will ask for it.
     static void File(const std::string& name);
 
-    // Empty or null if the file is broken or hasn't been read ahead.
+    // Empty or null if the file hasn't been read ahead or seems broken.
     static std::optional<std::pair<int, int>> PictureSize(const FileState& file);
     static std::shared_ptr<const SceneData> Scene(const FileState& file);
 

@@ -10,6 +10,6 @@ void PlayClick();              // "Sound_Click.mp3"
 void PlayButtonSound();        // "SoundButton.mp3"
 void PlaySystemButtonSound();  // "SoundSystemBtn.mp3"
 void PlayTabSound();           // "sound_06.mp3"
-void PlayLobbyMusic();         // the music of the login stage and the lobby
+void PlayLobbyMusic();         // the music of the login stage, the lobby and some tables
 
 }

@@ -18,7 +18,8 @@ struct WebPictures {
 inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // ready-made avatars; the name is a file name
 inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // the name is an item id
 
-/// Makes the sprite download and show a picture. Cancels the sprite's previous request first, or the sprite might ignore this one.
+/// Makes the sprite show a picture, and download it if need be. Cancels the sprite's previous request first, or the sprite might ignore
+/// this one.
 void LoadWebPicture(WebSprite& sprite, const WebPictures& pictures, const std::string& name);
 
 }

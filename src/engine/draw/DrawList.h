@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Records what nodes draw, for a frame or a render texture. `GlDevice` then draws the list. Triangles that follow each other with the same
-/// texture, blending and effect become one step.
+/// texture, blending and effect usually become one step.
 class DrawList : public Renderer {
 public:
     struct Step {

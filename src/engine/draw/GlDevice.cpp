@@ -106,7 +106,8 @@ GlDevice::GlDevice() {
 }
 
 GlDevice::~GlDevice() {
-    // The context is destroyed together with all its textures. The objects that live on are uploaded again when another device draws them.
+    // The context is destroyed together with all its textures. Pictures that live on are uploaded again when another device draws them, but
+    // render textures are empty then.
     for (Texture* texture : m_textures) texture->m_name = 0;
     s_device = nullptr;
 }

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// The renderer of frames that nobody sees. Nodes make the same calls as usual, but nothing is recorded.
+/// The renderer of frames that nobody sees. It ignores what nodes draw.
 class NullRenderer final : public Renderer {
 public:
     bool IsDrawing() const override { return false; }

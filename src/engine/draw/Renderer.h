@@ -26,7 +26,7 @@ class Renderer {
 public:
     virtual ~Renderer() = default;
 
-    /// False if nobody will see the result, as in frames without a window. Nodes can then skip costly preparations.
+    /// False if the result isn't needed, as in most frames without a window. Nodes can then skip costly preparations.
     virtual bool IsDrawing() const = 0;
     virtual bool Shows(const Rect&) const { return IsDrawing(); }  // true if any part of this area (in world coordinates) is visible
 

@@ -78,8 +78,8 @@ public:
 };
 
 /// Passes touches, mouse events and keys to the listeners. Listeners with a fixed priority below 0 come first, then those of nodes from
-/// front to back, then those with a priority above 0. A node's listener gets nothing while the node isn't entered. The node's
-/// clean-up removes it, unless `staysWithNode` is set.
+/// front to back, then those with a priority above 0. A node's listener gets nothing but `cancelled` while the node isn't
+/// entered. The node's clean-up removes it, unless `staysWithNode` is set.
 class Input {
 public:
     static void Add(InputListener* listener, Node* node);

@@ -8,12 +8,12 @@
 
 namespace engine {
 
-/// Decodes a picture file for the graphics card, on a worker thread or when the pixels are needed. The picture's size is known immediately.
+/// Decodes a picture file for the graphics card, if possible on a worker thread. The picture's size is known immediately.
 class Decoding final : public Chore {
 public:
     using Change = std::function<void(Image&)>;  // edits the decoded picture; may run on any thread
 
-    /// Null if the file is missing or seems broken. In a large PNG, some damage is only found while it is decoded.
+    /// Null if the file is missing or seems broken. Some damage to a PNG is only found while it is decoded.
     static std::shared_ptr<Decoding> Open(const std::string& path, Change change);
     /// Finds the size of a PNG from the start and the end of its file. Empty for other files, and if the end is missing.
     static std::optional<std::pair<int, int>> PeekSize(const FileState& file);

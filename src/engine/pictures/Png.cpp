@@ -147,7 +147,7 @@ std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes) {
     if (!chunks || chunks->kind != kPlainKind) return std::nullopt;
     const std::size_t length = static_cast<std::size_t>(chunks->width) * 4;
     Image image{chunks->width, chunks->height, {}};
-    image.pixels.reserve(length * image.height);  // not filled yet, since a PNG of another kind is recognised by its first rows
+    image.pixels.reserve(length * image.height);  // not filled yet, since a PNG of another kind is usually recognised by its first rows
     Unpacker rows(chunks->packed);
     for (int y = 0; y < image.height; ++y) {
         std::uint8_t filter = 0;

@@ -16,8 +16,8 @@ public:
     void SetPercent(float percent);  // kept within 0 and 100
     Kind GetKind() const { return m_kind; }
     void SetKind(Kind kind) { m_kind = kind; }
-    /// A reversed bar grows from the opposite side. A round indicator starts at the top and grows clockwise, or anticlockwise if it is
-    /// reversed.
+    /// A reversed horizontal bar grows from the opposite side. A round indicator starts at the top and grows clockwise, or anticlockwise if
+    /// it is reversed.
     void SetReversed(bool on) { m_reversed = on; }
     /// The point from which a bar grows, as fractions of its size. By default, it is the left edge.
     void SetMidpoint(Vec2 midpoint) { m_midpoint = midpoint; }

@@ -42,7 +42,7 @@ struct NodeData {
     std::vector<NodeData> children;
 };
 
-/// The content of a scene file or flick animation. All trees and timelines that are made from the file share it.
+/// The content of a scene file or flick animation. Trees and timelines that are made from the file share it.
 struct SceneData {
     struct NamedFrame {
         int frame = 0;
@@ -60,7 +60,7 @@ struct SceneData {
 
     bool HasMoves() const { return lastFrame > 0 || !clips.empty(); }
 
-    /// Reads a file again only if it has changed. Null if it is missing or broken, which is also traced.
+    /// The content is cached until the file changes. Null if the file is missing or broken, which is also traced.
     static std::shared_ptr<const SceneData> Load(const std::string& path);
     static void ForgetAll();
     /// Null if the text isn't a scene file. Single wrong entries are traced and left out.

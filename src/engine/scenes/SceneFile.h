@@ -12,7 +12,7 @@ public:
     /// size also lays out the nodes below, by their margins and shares. Do so before you move nodes to other parents.
     static Node* Load(const std::string& path);
 
-    /// Returns a copy of a tree as it looks now, with its names and tags. The copy runs no actions. Null if `node` is null.
+    /// Returns a copy of such a tree as it looks now, with its names and tags. The copy runs no actions. Null if `node` is null.
     static Node* Copy(Node* node);
 
     /// Empties the cache of scene files. A file that has changed on disk is read again even without this.

@@ -13,7 +13,7 @@ class TimelineTarget;
 
 /// An action that plays the moves of a scene file, on a tree loaded from that file:
 ///   if (auto* timeline = Timeline::Create("Csd/Panel.csb")) {
-///       panel->RunAction(timeline);       // shows frame 0, and stays on the node until it is stopped
+///       panel->RunAction(timeline);       // stays on the node until it is stopped; shows frame 0 if nothing is played
 ///       timeline->PlayClip("in", false);
 ///   }
 /// Several timelines can run at the same time, also of the same file and on the same node. Nodes that have been deleted are skipped.
@@ -62,7 +62,7 @@ private:
     static Timeline* Create(std::shared_ptr<const SceneData> data);
     void Begin(int first, int last, int at, bool loop);
     void Show(bool anew);
-    bool TellNamedFrames();  // calls `OnNamedFrame`'s callback; returns false if that has played something else
+    bool TellNamedFrames();  // calls `OnNamedFrame`'s callback; returns false if that has paused or played something else
 
     std::shared_ptr<const SceneData> m_data;
     std::shared_ptr<TimelineTarget> m_nodes;  // null while it isn't on a node

@@ -39,7 +39,7 @@ struct lua_State;
 // a script error, too.
 //
 // If a function returns a plain pointer, the script gets a weak reference: a call on an object that has been destroyed is a script error.
-// If it returns a `Strong` pointer, the script's reference keeps the object alive.
+// But if it returns a `Strong` pointer or is a constructor, the script's reference keeps the object alive.
 
 namespace engine {
 

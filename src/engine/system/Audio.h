@@ -18,8 +18,8 @@ public:
 
     static void Preload(const std::string& file);
     static void Unload(const std::string& file);
-    /// Returns the id of the effect, or 0 if it can't be played. If the same effect is started several times in one frame, it plays once
-    /// and all calls return the same id. This doesn't apply to loops.
+    /// Returns the id of the effect. 0 means that it can't be played. If the same effect is started several times in one frame, it plays
+    /// once and all calls return the same id. This doesn't apply to loops.
     static unsigned PlayEffect(const std::string& file, bool loop = false);
     static void StopEffect(unsigned id);
     static void StopAllEffects();

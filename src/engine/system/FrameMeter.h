@@ -23,7 +23,7 @@ public:
     static void MarkWhenShown(const std::string& what);
     static void MarkMemory(const std::string& when);
 
-    /// While it exists, the main thread's time isn't counted. Used for what isn't the app's work: waiting for the display, taking
+    /// While it exists, the main thread's time isn't counted. Used for what isn't the app's work, such as waiting for the display, taking
     /// snapshots, and answering the questions of a road.
     class Aside {
     public:

@@ -153,7 +153,7 @@ HttpAnswer AnswerOf(CURL* curl, CURLcode result, Transfer& transfer) {
     return answer;
 }
 
-/// The thread that runs all transfers. It starts with the first one.
+/// The thread that runs the transfers of `Http::Send`. It starts with the first one.
 class Mover {
 public:
     ~Mover() { Stop(); }

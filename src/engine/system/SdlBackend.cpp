@@ -156,7 +156,7 @@ public:
         }
         m_stale = std::max(m_stale - 1, 0);
         if (!m_offscreen) std::swap(m_inWindow, m_list);
-        m_list.Reset({});  // releases textures that only this frame needed
+        m_list.Reset({});  // releases textures that are no longer needed
     }
 
     void StartText(const Rect& where) override {

@@ -42,7 +42,7 @@ public:
     void CopyFrom(const Label& other);  // copies what this class adds to `Node`; `Node::TakeFrom` copies the rest
     int LineCount() const;
 
-    /// How large the text would be, without making a node.
+    /// Measures a text without making a node for it.
     static Size Measure(const std::string& text, const std::string& font, float size, float width = 0);
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A node that can take touches, as large as the design area. It is positioned by its lower left corner until an anchor is set.
+/// A node that can take touches, by default as large as the design area. It is positioned by its lower left corner until an anchor is set.
 class Layer : public Node {
 public:
     static Layer* Create();

@@ -27,7 +27,7 @@ public:
     void AlignInColumn(float padding = 5);
     /// Sets a fixed priority for touches (see `Input`), which replaces the menu's place in the scene. 0 removes it.
     void SetTouchPriority(int priority);
-    MenuItem* ItemAt(Vec2 world) const;  // returns the item that a touch there would press, or null
+    MenuItem* ItemAt(Vec2 world) const;  // returns the visible and enabled item at this point, or null
 
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;

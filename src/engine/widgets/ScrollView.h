@@ -57,7 +57,7 @@ public:
     bool Bounces() const { return m_bounces; }
     void SetBounces(bool on) { m_bounces = on; }
     float Zoom() const;
-    void SetZoom(float zoom);                    // the middle of the view stays in place
+    void SetZoom(float zoom);                    // the middle of the view stays in place if possible
     void SetZoomRange(float least, float most);  // if the limits differ, the player can zoom with two fingers
 
     bool IsDragging() const { return m_dragging; }
@@ -113,7 +113,7 @@ private:
     void MoveTo(Vec2 offset);
     void Drag(Touch& touch);
     void Pinch();
-    void ZoomAt(Vec2 world, Vec2 point, float zoom);  // zooms so that this point of the container appears at `world`
+    void ZoomAt(Vec2 world, Vec2 point, float zoom);  // zooms so that this point of the container appears at `world` if possible
     void StartTouches();
     void EndTouch(const Touch& touch);
     Vec2 Speed() const;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Argument of `OnTouch` callbacks. `Ended` means that the finger was lifted on the widget. `Cancelled` means that it was lifted beside the
-/// widget, or that the touch was cancelled.
+/// Argument of `OnTouch` callbacks. `Ended` means a click: the finger was lifted on the widget. `Cancelled` means any other end of the
+/// touch, for example beside the widget.
 enum class WidgetTouch { Began = 0, Moved = 1, Ended = 2, Cancelled = 3 };
 
 /// A node that can be touched, pressed and disabled.

@@ -14,7 +14,7 @@ namespace PvMobile {
 /// The texts on the progress bar of a download.
 enum class TipType { EnterGame = 0, CheckUpdate = 1, Download = 2, Verify = 3 };
 
-/// The loading view, which covers every stage and blocks all touches. Code that shows it must also hide it, or use a `LoadingHold`.
+/// The loading view, which covers every stage and blocks all touches there. Code that shows it must also hide it, or use a `LoadingHold`.
 class LoadingView : public engine::Layer {
 public:
     static LoadingView* Instance();

@@ -3,7 +3,7 @@
 
 #include "engine/tree/Layer.h"
 
-/// Darkens the screen behind a panel, and claims every touch that reaches it, so that nothing behind the panel can be touched.
+/// Usually darkens the screen behind a panel, and claims every touch that reaches it, so that nothing behind the panel can be touched.
 class MaskLayer : public engine::Layer {
 public:
     static MaskLayer* CreateMaskLayer() { return CreateMaskLayer({0, 0, 0, 150}); }

@@ -39,7 +39,7 @@ public:
     void ClearAll();
     void Clear(std::uint32_t stageId);
 
-    void Process();                                            // called every frame
+    void Process();                                            // called by the game loop
     void SetNowGameStage(GameStage* stage, std::uint32_t id);  // `stage` must also be an `engine::Scene`
     void SetNowGameStage(std::uint32_t id);                    // changes only the id, for a table inside the lobby's stage
     engine::Scene* GetNowGameStage() const;                    // the current stage, for example for `AddBelowBox`; may be null

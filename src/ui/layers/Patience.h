@@ -15,7 +15,7 @@ public:
 
     /// Call it every frame. Returns true when the time is over, and starts it again. The time doesn't run while the loading view is
     /// hidden, because the player may then be waiting for opponents, which can take minutes. It also starts again after the app was in the
-    /// background, where answers aren't read.
+    /// background for a while, where answers aren't read.
     bool IsOver();
     static std::string Reason();  // the message for the player when the time is over
 

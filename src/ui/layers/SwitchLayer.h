@@ -52,8 +52,8 @@ protected:
     void OnFrame(float dt) override;
     bool OnTouchBegan(engine::Touch&) override { return false; }  // touches must reach the lobby's top bar, which is behind the page
 
-    /// The request for the login code with which this page opens web pages. It ends when the page starts to slide out, and when the back
-    /// key is pressed.
+    /// The request for the login code with which this page opens web pages. It ends when the page starts to slide out or handles the back
+    /// key.
     LoginCode m_loginCode;
 
 private:

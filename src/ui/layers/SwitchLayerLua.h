@@ -9,8 +9,8 @@
 
 namespace PvMobile {
 
-/// A page that a script draws. Its packages are downloaded first, while the loading view shows the progress. The script starts after that,
-/// but not before the page has slid in.
+/// A page whose packages are downloaded first, while the loading view shows the progress. Then the script that draws the page starts, but
+/// not before the page has slid in. A native page has no script.
 class SwitchLayerLua : public SwitchLayer {
 public:
     SwitchLayerLua(std::string name, LOBBY_LAYER_TYPE selfType, std::string scriptFolder = {}, std::string scriptFile = {});
@@ -30,7 +30,7 @@ public:
     static bool HasFailed(const std::string& loadResult);
 
 protected:
-    /// Offers native functions to the script and runs it, also after a failed download.
+    /// If the page has a script, offers native functions to it and runs it. Also called after a failed download.
     virtual void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) = 0;
     virtual bool IsReady(float) { return true; }
     virtual void OnNotReady();           // called after a timeout: shows a message and closes the page

@@ -21,7 +21,7 @@ public:
         if (m_touchEnabled) m_onTouched(this);
     }
     virtual void Selected() {}    // called when a finger touches the row
-    virtual void UnSelected() {}  // called when the finger moves or is lifted
+    virtual void UnSelected() {}  // called when the finger drags or is lifted
 
     void CleanUp() override {}
 

@@ -30,7 +30,7 @@ public:
     void EnablePaged(bool on) { m_table->SetPaged(on, this); }
     void SetIsLockPage(bool on) { m_table->SetLockPage(on); }
     void MoveNextPage();  // after the last page comes the first; does nothing while `GetIsNeedRestartTime` returns true
-    /// True after a touch or a page turn. Code that turns pages at intervals must then start its interval again, and reset this.
+    /// True after a touch on a row or a page turn. Code that turns pages at intervals must then start its interval again, and reset this.
     bool GetIsNeedRestartTime() const { return m_needsRestart; }
     void SetIsNeedRestartTime(bool needs) { m_needsRestart = needs; }
 

@@ -30,7 +30,7 @@ public:
     void FlickPlayAnimOnLayer(engine::Node* layer, int z, bool loop, unsigned framesPerSecond, const std::string& file);
     void FlickPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
                                const std::string& second);
-    engine::FlickAnimation* SetFLICKAnimated(const std::string& file, bool loop);  // the caller adds it to a node
+    engine::FlickAnimation* SetFLICKAnimated(const std::string& file, bool loop);  // the caller positions it and adds it to a node
     void SetPosition(engine::Vec2 position);
     void SetPosition(const engine::Node* layer, engine::Vec2 fraction);  // null means the screen
     void SetVisible(bool visible);

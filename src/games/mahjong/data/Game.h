@@ -23,7 +23,7 @@ extern bool ReplacementDataReady;          // true if a seat draw has arrived, a
 extern std::array<ViewSeat, kSeats> VT;    // by screen seat
 extern int BeforeIndex;                    // set, but never read
 
-/// The random numbers of the table and its views. Tests assign a generator with a fixed seed.
+/// Random numbers for the table and its views. Tests assign a generator with a fixed seed.
 Velkor::Random& Chance();
 
 // Resetting `Player`. The views remove the tiles' sprites themselves.

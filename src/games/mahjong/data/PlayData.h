@@ -41,7 +41,7 @@ struct PLAYDATA {
     std::uint32_t base = 0;
     std::uint32_t taiValue = 0;  // coins for each tai
     int minimumTai = 0;          // least tai for a win; 0 or less: no minimum
-    int rounds = 0;              // wind rounds; 0 means a quarter of one
+    int rounds = 0;              // wind rounds; 0 means a single deal (1/4圈)
     int turnSeconds = 0;
     std::array<std::uint8_t, 3> roundBytes{};  // never read
 
@@ -69,7 +69,7 @@ struct PLAYDATA {
     bool autoPlay = false;
     int currentSeat = 0;
     int drawingSeat = 0;
-    Tile currentTile;      // the last discard, even if it isn't shown yet; after a chow or pung, the highest tile of that player's hand
+    Tile currentTile;      // the last discard; after a chow or pung, the highest tile of that player's hand
     bool ownKong = false;  // true if the local player has made a kong since the last discard
     bool seaDone = true;   // false while a discard is flying to its place among the discards
     bool claimOffered = false;

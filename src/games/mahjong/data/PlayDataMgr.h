@@ -30,7 +30,7 @@ public:
     MJ_VALUE(int, GameType, 1);      // 0 sixteen tiles, 1 bloody mode; every table sets 0, despite the default
     MJ_VALUE(int, UserChangeCard);   // tiles that each player may exchange before the first draw
     MJ_VALUE(TableInfo, TableInfo);
-    MJ_VALUE(std::string, owner);    // nickname of the owner of a friends' table
+    MJ_VALUE(std::string, owner);    // at a friends' table: the local player's nickname if they own it, else empty
     MJ_VALUE(bool, IsLiveAssignOK);  // always false; true would mean that the next table is assigned already
     MJ_VALUE(bool, IsPKGame);
     MJ_VALUE(bool, IsCycle);  // the tips include the tai for the dealer's streak; nothing sets it

@@ -44,8 +44,9 @@ struct tagPLAYER_ori {
     /// True from the start of the round until the player discards. Becomes false earlier if the server lets them declare ready, but not
     /// win.
     bool bFirstDiu = false;
-    bool bServerFirstHu = false;  // true if the player may win before their first discard
-    bool bSListen = false;        // true if the player may declare ready before their first discard, or has done so
+    bool bServerFirstHu = false;  // true if the server has offered a win before the player's first discard
+    /// True if the player may declare ready before their first discard, or has done so. False if they may also win then.
+    bool bSListen = false;
     bool firstTurnReady = false;
     bool declaredReady = false;
     bool bloodWin = false;  // bloody mode: true if the player has won in this round

@@ -11,7 +11,7 @@
 #define MJ_FINAL MJ_GAME "Img/Play/MjFinalResult/"
 #define MJ_PLAY MJ_GAME "Csd/Play/"
 
-/// Names of the game's files, and its fixed texts. The names of players' titles, figures and string tables are in
+/// Names of many of the game's files, and some of its fixed texts. The names of players' titles, figures and string tables are in
 /// app/names/SharedNames.h.
 namespace LumoMJ::Res {
 

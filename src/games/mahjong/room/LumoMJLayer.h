@@ -29,8 +29,8 @@ enum LumoMJState {
     LUMO_MJ_GAME_REJECTED,
 };
 
-/// The mahjong game as a page of the lobby. Nothing opens it at present: players go from the room list (`LumoMJMainLayer`) to the
-/// `PlayStage`. Code that opens this page must call `OnJoined`, and pass it the answers about a table. `m_playStage` is always null.
+/// The mahjong game as a page of the lobby. Nothing opens it at present: players get to the `PlayStage` without it. Code that opens this
+/// page must call `OnJoined`, and pass it the answers about a table. `m_playStage` is always null.
 class LumoMJLayer : public PvMobile::SwitchLayer, public PvMobile::BasePanelManager {
 public:
     static LumoMJLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> manager);

@@ -32,7 +32,7 @@ MjContest::MjContest(engine::Strong<LumoMJ::CommandMgr> manager)
 
 bool MjContest::Init() {
     if (!CommonLayer::Init()) return false;
-    // If the player comes from the news, the mahjong rooms aren't loaded yet.
+    // If the player comes from the news, the mahjong rooms may not be loaded yet.
     ThemeInfoManager::Instance()->SetGameId(Pv2::PlatformGame::Mahjong);
     CrossGame::Instance()->FindThemes(GameClient::Mahjong);
     m_wait.Open();

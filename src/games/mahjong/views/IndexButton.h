@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/buttons/AnimButton.h"
 
-// Functions for the table's animated buttons. The name of such a button is its index. To show its state, it goes to a frame of its scene
-// file.
+// Functions for the table's animated buttons. The name of such a button is its index. `ShowState` shows its state as a frame of its
+// scene file.
 namespace LumoMJ {
 
 struct StateFrames {

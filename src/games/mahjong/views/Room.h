@@ -7,7 +7,7 @@
 // What the views need to know about the table's room.
 namespace LumoMJ {
 
-/// Returns the room that the player has joined, or an empty record if they haven't joined any.
+/// Returns the room that the player has chosen last, or an empty record if they haven't chosen any.
 PvMobile::BasicThemeData CurrentRoom();
 bool IsFriendsRoom(const PvMobile::BasicThemeData& room);
 

@@ -40,7 +40,7 @@ namespace Trace = Velkor::Trace;
 namespace {
 
 // clang-format off
-/// The z-order of the table's children. Tiles have z-orders from 102 to 244.
+/// The z-order of the table's children. Tiles have z-orders from 102 to 244, unless they are being dragged.
 namespace Z {
 enum {
     Ground = 0, Cloth = 1,

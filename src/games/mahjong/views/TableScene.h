@@ -27,7 +27,7 @@ class TouchModeMenu;
 class UserNotifiedMessage;
 class WindRound;
 
-/// The sprites of one player's tiles. They are children of the table. Null where no tile is shown.
+/// The sprites of one player's tiles. They are children of the table. Some may be null, such as those of empty slots.
 struct TileSprites {
     static constexpr int kFirstKongTile = 16;  // `melds[16 + k]` is the fourth tile of meld k
 
@@ -123,7 +123,7 @@ public:
     void RefreshCheckAllCard() { CountSeenTiles(true); }
     void setMarkPai(int number, int suit);
 
-    /// Removes everything that belongs to a round: tiles, discards, wall, marks, gold cards, tips, message line, countdowns.
+    /// Removes what a round has left on the table: tiles, discards, wall, gold cards, tips, message line, countdowns.
     void ClearViews();
     void reAddChild(engine::Node* node, int z) { AddChild(node, z); }
 

@@ -9,7 +9,7 @@ namespace Mj {
 
 /// A player's mahjong career. The names of the fields are those that scripts know.
 struct UserGameCareer {
-    /// What the player must reach for the next level or title.
+    /// The player's progress towards the next level or title.
     struct Condition {
         std::array<std::uint8_t, 25> TitleNumber{};
         std::array<std::uint16_t, 4> DiamondValue{};

@@ -30,7 +30,7 @@ struct tagRequest {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The moves that the receiver may make now.
+/// The moves that the server offers to the receiver.
 struct tagMjPlayNotify {
     Mj::ClaimFlags claims = 0;
 

@@ -23,7 +23,7 @@ struct GameCustomInfo {
 struct AssignRequest {
     std::uint32_t dei = 0;
     std::uint32_t tai = 0;     // coins for each tai
-    std::uint32_t rounds = 0;  // wind rounds; 0 means a quarter of one
+    std::uint32_t rounds = 0;  // wind rounds; 0 means a single deal (1/4圈)
     std::uint32_t turnSeconds = 0;
     bool changeCards = false;
 
@@ -100,14 +100,14 @@ struct FriendTableAnswer {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The nicknames of the players at a friends' table.
+/// The nicknames of the players who are waiting for a game at a friends' table.
 struct FriendNames {
     std::vector<std::wstring> names;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The nicknames of the players at a friends' table, and their account ids, by which the lobby finds the avatars.
+/// The same players with their account ids, by which the lobby finds the avatars.
 struct FriendSeats {
     std::vector<std::wstring> names;
     std::vector<std::uint32_t> accountIds;

@@ -18,7 +18,7 @@ using Dice = std::array<std::uint8_t, 3>;
 /// The players' figures.
 struct RoleSelectEnd {
     BySeat<std::uint32_t> userIds{};
-    BySeat<std::uint32_t> roles{};  // outfit numbers; 0 if the player has chosen none
+    BySeat<std::uint32_t> roles{};  // outfit numbers; 0 means that the client chooses one
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -31,7 +31,7 @@ struct MJ_GAME_REPLACEMENT {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A player's client has shown the deal.
+/// A player is ready for the first draw, or their time for watching the deal is over.
 struct Arrive {
     std::uint32_t userId = 0;
 
@@ -115,7 +115,7 @@ struct MjClientTableCreate {
     std::uint32_t base = 0;
     std::uint32_t tai = 0;  // coins for each tai
     std::uint8_t turnSeconds = 0;
-    std::uint8_t rounds = 0;       // wind rounds; 0 means a quarter of one
+    std::uint8_t rounds = 0;       // wind rounds; 0 means a single deal (1/4圈)
     std::uint8_t ruleOptions = 0;  // Mj::RuleOption
     std::uint8_t settingB = 0;
     std::uint8_t changeCount = 0;  // tiles that each player may exchange before the first draw

@@ -45,7 +45,7 @@ struct SuitSplit {
     int eyeGain = 0;          // how much more `withEye` is worth
 };
 
-/// Finds the best ways to split one suit of the hand into groups. An unfinished group is worth more if more of the tiles that it lacks are
+/// Finds the best ways to split one suit of the hand into groups. An unfinished run is worth more if more of the tiles that it lacks are
 /// still `unseen`.
 SuitSplit SearchBestAssembly(const Counts& hand, int suit, const Counts& unseen);
 

@@ -37,7 +37,7 @@ public:
     std::uint8_t GetResultTaiAmount() const { return static_cast<std::uint8_t>(GetTotalResultTai()); }
 
     /// Returns true if a ready declaration still counts as one at the start of the round: there are fewer than eight discards, and no open
-    /// melds. Also sets the player's `firstTurnReady` if they are the dealer and their `bFirstDiu` is false.
+    /// melds. In this case, also sets the player's `firstTurnReady` if they are the dealer and their `bFirstDiu` is false.
     static bool isFirstListen(Players& players, const PLAYDATA& play, int seat);
 
 private:

@@ -11,7 +11,7 @@ class Action;
 namespace MMJ {
 
 /// The motions of a figure. When a discard is claimed, the figure of the player who discarded it reacts: to a chow with `Annoyed`, to a
-/// pung with `Hurt`. Each reaction must have the next number after its claim, because `SeatRoles` adds 1 to find it.
+/// pung with `Hurt`. These two must have the next number after their claim, because `SeatRoles` adds 1 to find them.
 enum Motion : int {
     Rest = 1,
     Discard = 2,

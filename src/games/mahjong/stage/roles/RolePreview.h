@@ -5,8 +5,8 @@ namespace LumoMJ {
 
 class SeatRoles;
 
-/// A tool for artists who draw figures. It shows the same outfit and motion at all four seats. Up and down change the outfit, left and
-/// right the motion. The number pad's Enter key shows the outfit whose number is in the text field.
+/// A tool for artists who draw figures. Up and down change the outfit of all four figures at the table, left and right their motion.
+/// The number pad's Enter key shows the outfit whose number is in the text field.
 class RolePreview : public engine::Node {
 public:
     /// `rebuild` must create the figures again from the player records. `roles` must outlive the tool.

@@ -3,7 +3,7 @@
 
 namespace LumoMJ {
 
-/// A step that shows what one player does.
+/// A step that is about one player, for example about their discard.
 class MoveStep : public StateProcessObj {
 protected:
     using StateProcessObj::StateProcessObj;

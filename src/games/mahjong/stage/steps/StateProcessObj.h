@@ -50,7 +50,8 @@ protected:
     };
     using Rows = std::span<const SubStep>;
 
-    /// `nextState` is the play state that the table gets when the step ends. It is empty if the table doesn't wait for the step.
+    /// `nextState` is the play state that the table gets when the step ends, unless the step is removed before. It is empty if the table
+    /// doesn't wait for the step.
     StateProcessObj(const char* name, std::optional<PLAYSTATE> nextState);
     virtual Rows SubSteps() const = 0;
     virtual bool Prepare() { return true; }  // called before each sub-step; returns false if the sub-step must wait, or the step has ended

@@ -21,7 +21,7 @@ private:
     void DiscardByItself();
 };
 
-/// A discard. If the local player may claim it, the menu opens.
+/// A discard. If the local player may claim it, this step also offers the claims.
 class PROCESS_THROW_MJ : public MoveStep {
 public:
     PROCESS_THROW_MJ() : MoveStep("PROCESS_THROW_MJ", PS_PLAYING) {}
@@ -46,7 +46,7 @@ private:
     int m_liftedSlot = 0;
 };
 
-/// Nobody has claimed the discard, or the local player can't claim it any more.
+/// Nobody has claimed the discard, or the local player's time for claiming a tile is over.
 class PROCESS_PASS_MJ : public MoveStep {
 public:
     PROCESS_PASS_MJ() : MoveStep("PROCESS_PASS_MJ", PS_PLAYING) {}

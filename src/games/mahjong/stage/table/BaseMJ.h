@@ -64,7 +64,7 @@ public:
     bool Init() override;
 
     // For the stage
-    /// Builds one portion of the table in each frame, so that no frame takes too long. Returns true when the table is complete: then
+    /// Builds one portion of the table in each frame, so that no frame takes too long. Returns true when all portions are built: then
     /// `MainProcess` may be called.
     bool BuildOn();
     bool IsReady() const { return m_isReady; }  // true if the table accepts commands
@@ -79,10 +79,10 @@ public:
     PLAYSTATE GetPlayState() const { return m_state; }
     void SetPlayState(PLAYSTATE state) { m_state = state; }
     const MjGamePacket& getMjGP() const { return m_packet; }                           // the packet that was taken last
-    bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // true if the table can take the next packet
+    bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // true in the state in which the table takes packets
     std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
     bool GetEffectiveDowait();  // false if the queue is so long that steps must skip most of their waits
-    bool GetSelfHu() const;     // true if the next packet offers a win
+    bool GetSelfHu() const;     // true if the next packet is a `Notify` that offers a win
 
     // For the steps
     SeatRoles& Roles() { return m_roles; }
@@ -122,7 +122,8 @@ protected:
     virtual void OnCMD2State(TableEvent event);
 
     // States
-    bool HasClosedResult() const;  // true if a round's result has been shown, and no other round has begun
+    /// Only for use after the first deal: returns true if the round's result has been shown, and no other round has begun.
+    bool HasClosedResult() const;
     void State_WaitInit();
     virtual void State_PlayInit();
     virtual void State_WaitPlay();

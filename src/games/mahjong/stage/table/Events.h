@@ -5,7 +5,7 @@
 namespace LumoMJ::PlayEvent {
 
 // clang-format off
-inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a round's result has been shown
+inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a round's result has been shown, or was cut short by the server
 inline constexpr Plain kFinalReinit{MjEvent("E_PS_FINAL_REINIT")};
 inline constexpr Plain kSwitchTableInfo{MjEvent("SWITCH_TABLE_INFO")};
 inline constexpr Plain kGameResult{MjEvent("E_PS_GAME_RESULT")};
@@ -16,7 +16,7 @@ inline constexpr Plain kCancelCornerMark{MjEvent("CANCEL_CONNER_MARK")};
 inline constexpr Plain kBackLobbyButton{"BackLobbyBtn"};
 inline constexpr Plain kBackResultLayer{"BackResultLayer"};
 
-// For listeners outside the game
+// Nothing in the game listens to these
 inline constexpr Plain kChangePopover{MjEvent("EVENT_LOBBYLAYER_CHANGE_POPOVER_PANEL")};
 inline constexpr engine::Event<int> kQuestSwitch{MjEvent("EVENT_QUEST_PLAY_MODE_CHANGE_QUEST_SWITCH")};  // 1 at a result, 0 before a game
 // clang-format on

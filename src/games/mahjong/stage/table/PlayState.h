@@ -2,8 +2,8 @@
 
 namespace LumoMJ {
 
-/// What the table is doing. A game goes through the states from 1 to 13; in 13, the table takes one packet after another. A round ends with
-/// 23 and 26, a game with 27.
+/// What the table is doing. The states from 1 to 12 lead to the first turn. In 13, the table takes one packet after another. A round ends
+/// with 23 and 26, a game with 27.
 enum PLAYSTATE : int {
     PS_UNKOWN_WAIT = -1,  // waits for a step to end, or for the server
     PS_WAIT_INIT = 0,

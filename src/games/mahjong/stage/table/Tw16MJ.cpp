@@ -329,8 +329,8 @@ void Tw16MJ::SendArrival() {
 }
 
 void Tw16MJ::StartWhenAllHaveArrived() {
-    // A player has "arrived" when their app has shown the deal. If the server has sent a packet, all players have arrived, even if the
-    // command about one of them was lost.
+    // The server sends an `Arrive` for each player who is ready for the first draw, or late. If it has sent a packet, it no longer
+    // waits for anybody, even if one of these commands was lost.
     const bool waitsForThem = m_opening == Opening::Arrived;
     const bool skipsExchange = m_opening == Opening::Exchanging && m_awaitsExchange;
     if (!(waitsForThem && WaitingPackets() > 0) && !((waitsForThem || skipsExchange) && m_arrivals >= kSeats)) return;

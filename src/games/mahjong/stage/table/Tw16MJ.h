@@ -7,7 +7,7 @@ class BroadcastView;
 
 namespace LumoMJ {
 
-/// The table of the sixteen-tile game. It adds the seat draw, flowers, the exchange, gold cards, results, and what friends' tables need.
+/// The table of the sixteen-tile game. It adds, for example, the exchange, gold cards, and what friends' tables need.
 /// Tw16MJCommands.cpp handles its commands.
 class Tw16MJ : public BaseMJ {
 public:
@@ -90,7 +90,7 @@ private:
     std::uint32_t m_roomKey = 0;
     bool m_hasDealt = false;  // this game has had a deal
     Opening m_opening = Opening::Over;
-    int m_arrivals = 0;             // players whose client has shown the deal
+    int m_arrivals = 0;             // number of `Arrive` commands since the deal
     bool m_awaitsExchange = false;  // the result of the exchange hasn't arrived
     engine::Strong<PvMobile::BroadcastView> m_broadcasts;
     engine::Subscription m_onExchangeChosen;

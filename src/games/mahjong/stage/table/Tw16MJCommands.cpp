@@ -25,7 +25,7 @@ namespace Code = Mj::ServerCode;
 
 namespace {
 
-constexpr int kSpareRoles[] = {301, 306, 307, 315, 316};  // for players who have chosen no figure
+constexpr int kSpareRoles[] = {301, 306, 307, 315, 316};  // for players whose outfit the server hasn't named
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
 

@@ -8,20 +8,20 @@ namespace LumoMJ {
 
 class TableScene;
 
-/// The animation while an opponent thinks: it raises one of their tiles after another. Unless they have declared a ready hand, their
-/// discard then comes from the raised slot.
+/// The animation while an opponent thinks: it raises one of their tiles after another. Their discard then usually comes
+/// from the raised slot.
 class WaitHit {
 public:
     explicit WaitHit(TableScene& table) : m_table(table) {}
 
     void WaitHitSortInit();  // saves the current positions of the tiles as their normal ones
-    /// Starts the animation at a random tile of this opponent. Without `keep`, stops it, and `GetWaitNowMJIndex` then returns the last
-    /// slot. Also stops it if `seat` is the local player's.
+    /// Starts the animation at a random tile of this opponent. Without `keep`, stops it, and forgets the slot that it has reached. If
+    /// `seat` is the local player's, only stops it.
     void WaitHitInit(int seat, bool keep);
     void WaitHitProcess();  // raises the next tile
     void WaitHitEnd() { m_isActive = false; }
     void WaitRestoreCard();         // lowers the opponents' tiles
-    int GetWaitNowMJIndex() const;  // returns the slot of the raised tile; 15 if there is none
+    int GetWaitNowMJIndex() const;  // returns the slot that the animation has reached; 15 if there is none
 
 private:
     static constexpr int kLastSlot = 15;

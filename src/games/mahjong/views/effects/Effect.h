@@ -17,8 +17,7 @@ enum EffectKind {
     EFFECT_COUNT
 };
 
-/// The animated word, such as 碰, that appears at a seat when its player claims, declares or wins. This class is for the thirteen-tile
-/// game.
+/// The animated word that appears at a seat, such as 碰 when its player claims a pung. This class is for the thirteen-tile game.
 class Effect : public engine::Node {
 public:
     bool Init() override;

@@ -5,8 +5,8 @@ namespace LumoMJ {
 
 class TouchMj;
 
-/// Handles touches on the local player's hand. A touch raises a tile. A second tap or a drag upwards discards it, or chooses it for a
-/// claim.
+/// Handles touches on the local player's hand. A touch raises a tile. A second tap discards it, or chooses it for a claim. A drag upwards
+/// also discards it.
 class HandTouch {
 public:
     enum class State { Idle, Down, Dragged, TappedAgain };
@@ -20,7 +20,7 @@ public:
     void Reset();
 
     State GetState() const { return m_state; }
-    int Selected() const { return m_selected; }  // slot of the raised tile; -1 if none is
+    int Selected() const { return m_selected; }  // slot of the selected tile; -1 if there is none
     bool IsLifted() const { return m_lifted; }
     bool IsUntouched() const { return m_state == State::Idle && !m_lifted; }
     engine::Vec2 LastDragPoint() const { return m_lastDrag; }

@@ -25,7 +25,7 @@ private:
     void UpdateTime();
 
     PvMobile::ui::View m_view;
-    std::int64_t m_endTime = -1;  // seconds since 1970; 0 if the prop lasts one game, -1 without a prop
+    std::int64_t m_endTime = -1;  // seconds since 1970; 0 if the prop lasts one game, -1 before the player's first prop
     bool m_pending = false;
     bool m_timed = false;
 };

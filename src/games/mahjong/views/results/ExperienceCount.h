@@ -11,7 +11,7 @@ public:
 
     /// Adds the experience of this game to the player's career, unless they already have more than the next level needs.
     void Book();
-    void ShowExp();  // shows the next number, and calls itself again after 0.1 s
+    void ShowExp();  // counts up, one number every 0.1 s
     void SetVisible(bool visible);
     void Clear();
 

@@ -25,7 +25,7 @@ public:
     void InitOrderData(const std::vector<FinalResultOrder>& orders);  // needs all four players
     void ShowExp() { m_experience.ShowExp(); }
     void SetVisibleExp(bool visible) { m_experience.SetVisible(visible); }
-    void FinalResultHandler();                                         // chooses text and buttons by the player's money and the room
+    void FinalResultHandler();                                         // asks about another game, or says that the player must leave
     void SetPlayerState(int playerIndex, const std::string& picture);  // `picture` is a full path
     void SetDepictionText(const std::string& text);
     void SetButtonVisible(bool leave, bool playOn, bool acknowledge);

@@ -12,7 +12,7 @@ class Node;
 namespace LumoMJ {
 
 inline constexpr engine::Rgb NORMAL_CARD_COLOR{255, 255, 255}, SELECT_CARD_COLOR{183, 255, 255};
-inline constexpr int kFullShade = 255, kDimShade = 233;  // grey levels of a hand that takes touches, and of one that doesn't
+inline constexpr int kFullShade = 255, kDimShade = 233;  // grey levels of a normal and of a dimmed hand
 inline constexpr int kOpaque = 255, kTranslucent = 128;  // a translucent tile can't be picked
 
 enum class CardMode { Standing, Open, Flower, Sea, Tips, KongTile };

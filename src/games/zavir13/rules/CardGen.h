@@ -23,7 +23,7 @@ public:
     // The held cards (CardGen.cpp)
     int AssignCard(Cards cards);  // adds cards; returns the new `Size`
     /// Removes a pile's cards. `index` is the pile's index. If `byType` is true, `index` is an `eCARD_PACK`, and only the first cards are
-    /// removed: as many as make this type. Stops and returns false at the first card whose suit or number isn't held at all.
+    /// removed: as many as `GetTypeSize` returns. Stops and returns false at the first card whose suit or number isn't held at all.
     bool EraseCard(const Pile& pile, int index, bool byType);
     void EraseCard(tagPK13_CARD card);
     void Clear() { m_held = 0; }
@@ -42,8 +42,8 @@ public:
     const Hand& DealtTo(int seat) const { return m_deal.at(seat); }
     void ErasePlayerData() { m_deal = {}; }
 
-    // Tests of a pile's type (CardGen.cpp). They fail if the pile's cards aren't held. A pile may also pass the tests of weaker types, so
-    // test the strongest type first.
+    // Tests of a pile's type (CardGen.cpp), for cards in ascending order. They fail if the cards that make the type aren't held. A pile may
+    // also pass the tests of weaker types, so test the strongest type first.
     /// Returns `type` if the pile is of this type, or else `PACK_NONE`. By default, tests the pile's own `type`. For the type of a
     /// special hand, returns `CheckSpecialType` instead.
     eCARD_PACK IsKindof(const Pile& pile, int index, eCARD_PACK type = PACK_NONE) const;
@@ -57,12 +57,12 @@ public:
     bool IsFullHouse(const Pile& pile) const;
     bool IsFourOfAKind(const Pile& pile) const;
     bool IsGrandStraight(const Pile& pile) const;
-    /// True for a straight and the types above it, which only piles of five cards can have.
+    /// True for the types from a straight to a straight flush, which only piles of five cards can have.
     static bool CommonType(eCARD_PACK type) { return type >= PACK_STRAIGHT && type <= PACK_GRAND_STRAIGHT; }
 
     // Strength and order (CardGenPower.cpp). The key card decides between two piles of the same type. `index` is the pile's index.
     static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the kicker
-    static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder
+    static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder; not for two pairs
     static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // the cards may be in any order
     static tagPK13_Power GetPowerValue(const Pile& pile, int index) { return GetPowerValue(pile.type, pile.cards, index); }
     static int ContrastPowerValue(const tagPK13_Power& a, const tagPK13_Power& b) { return (a > b) - (a < b); }
@@ -73,14 +73,14 @@ public:
     static void InvertBuffer(Candidates& candidates);
     /// Returns 1 if `a` is better than `b`, or else -1.
     static int CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b);
-    /// Sorts the best arrangement first, and then swaps the first two, because the first tap on a suggestion shows the second arrangement.
+    /// Sorts the best arrangement first, and then swaps the first two, because the first tap on a suggestion usually shows the second
+    /// arrangement.
     static void SortCardsByTypePower(Arrangements& list);
     /// Sorts a pile's cards as they are shown and sent: those that make its type come first.
     static void SortSingleBuffer(std::span<tagPK13_CARD> cards);
 
-    // Finders (CardGenFinders.cpp). They return piles of one type that the held cards can form, but not all combinations of suits. Pairs
-    // and threes of a kind come strongest first. Two pairs are sorted in the same way, by the higher pair. The other types come weakest
-    // first.
+    // Finders (CardGenFinders.cpp). They return piles of one type that the held cards can form, but not all of them. Pairs and threes of a
+    // kind come strongest first. Two pairs are sorted in the same way, by the higher pair. The other types come weakest first.
     Candidates FindTypeBy(eCARD_PACK type) const;
     Candidates Single() const;
     Candidates Pairs() const;

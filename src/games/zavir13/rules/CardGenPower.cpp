@@ -6,8 +6,8 @@
 namespace Zavir13 {
 namespace {
 
-/// The strength of each type by the number of its key card; 0 if the type can't have this key card. Two pairs have the sum of both pairs'
-/// values. A stronger type always has a higher value.
+/// The strength of each type by the number of its key card; 0 if a straight or flush can't have this key card. Two pairs have the sum of
+/// both pairs' values. A stronger type always has a higher value.
 constexpr auto PK13_POWER_TABLE = [] {
     std::array<std::array<std::uint16_t, kNumbers>, kPileTypes> table{};
     for (int n = 0; n < kNumbers; ++n) {

@@ -14,7 +14,7 @@ inline constexpr std::array<const char*, PACK_NONE> PK13_HAND_NAMES = {
 /// only have the size of one pair: code that needs all their cards doesn't use this table. Most special hands have the value 0.
 inline constexpr std::array<int, PACK_NONE> PK13_TYPE_KEY_SIZE = {1, 2, 2, 3, 5, 5, 5, 5, 5, 13, 13};
 
-/// Returns the points that a special hand wins from each opponent, or 0 for any other type.
+/// Returns the points that a special hand wins from each hand that it beats, or 0 for any other type.
 constexpr int GetSpecialCardScore(int code) {
     constexpr int kPoints[] = {3, 4, 4, 5, 6, 10, 10, 10, 20, 20, 24, 36, 108};
     constexpr int kFirst = PACK_THREE_SAME_FLOWER, kLast = PACK_SUPREME_DRAGON;

@@ -164,7 +164,7 @@ void PlayStage::GoTo(GameState state, const char* line) {
 void PlayStage::Step(GameState state) {
     switch (state) {
         case PS_NONE:
-            // Commands that arrived while the stage was hidden are older than this game: process them all now.
+            // Commands from before the announcement of this game are old: process them all now.
             while (!m_startAnnounced && !m_commands.empty()) ProcessCommand();
             if (m_startAnnounced) GameInit();
             return;

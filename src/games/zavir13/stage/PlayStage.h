@@ -31,7 +31,7 @@ class ShowCardManager;
 class SortCardManager;
 class SpecialCardManager;
 
-/// Sent when the player has decided to leave the table.
+/// Sent when the player has said yes to the question whether to leave.
 inline constexpr engine::Event<> kPlayerLeaves{"PK13_EVENT_LEFT"};
 
 enum GameState : int {
@@ -101,8 +101,8 @@ private:
         std::optional<bool> exchangeOffered;               // whether the server offers an exchange of cards; empty until it has decided
         bool exchanges = false;                            // the players exchange cards in this round
         std::vector<int> decidedSeats;                     // screen seats of the players who have chosen their cards for the exchange
-        int exchangedCount = 0;                            // number of players for whom the exchange doesn't wait any more
-        int playedCount = 0;                               // number of players who have sent their arrangement
+        int exchangedCount = 0;                            // players who have chosen their cards or left; may count one twice
+        int playedCount = 0;                               // number of players whose cards are arranged
         bool dealDone = false, startPlay = false, specialDeclared = false, cardSent = false;
         bool randomExtendShown = false, receivedResult = false;
     };

@@ -221,7 +221,7 @@ void PlayStage::ReceivePlayerLeave(const tagPK13_PLAYER_LOST_LINK& lost) {
     Trace::WriteInfo("PlayStage::ReceivePlayerLeave");
     Trace::WriteInfo("有人離線傳來型別: %d", int{lost.kind});
     Trace::WriteInfo("有人離線玩家狀態判定 玩家 ID: %d, 更改的 ID: %d", lost.id, lost.newId);
-    const int seat = GetSeatById(lost.id);  // found by the old id, because two players who have left may get the same new one
+    const int seat = GetSeatById(lost.id);  // found by the old id, in case two players who have left get the same new one
     if (m_game.receivedPlayerInfo) {
         m_playerMgr->UpdatePlayerId(lost.id, lost.newId);
         ++m_round.exchangedCount;

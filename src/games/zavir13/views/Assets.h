@@ -18,7 +18,7 @@ inline constexpr char kEffectFolder[] = "Lua/Zavir13Resource/Play/PlayEffect/";
 
 /// The size of the screen for which the game's positions were designed.
 inline constexpr engine::Size kLayoutSize{960, 640};
-inline constexpr float kHandScale = 0.98584837f;  // scale of the local player's cards
+inline constexpr float kHandScale = 0.98584837f;  // scale of the cards in the local player's hand
 
 void PlayOwnSound(const std::string& name);
 

@@ -12,7 +12,7 @@ namespace Zavir13 {
 class DoorCards;
 class PlayerManager;
 
-/// The four players around the table with their money and clocks, a bar with the table's settings, and the door cards.
+/// The four players around the table with their money, the opponents' clocks, a bar with the table's settings, and the door cards.
 class ProfileManager : public Table::SeatLayer {
 public:
     static ProfileManager* Create(std::shared_ptr<const PlayerManager> players) { return engine::Make<ProfileManager>(std::move(players)); }

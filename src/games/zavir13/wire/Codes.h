@@ -14,7 +14,7 @@ enum ServerCode : std::uint8_t {
     PK13_SERVER_GAME_INFO_SINGLE_TABLE_USER = Table::SERVER_SINGLE_TABLE_PLAYERS,  // tagPK13_SINGLE_TABLE_PLAYER_INFO
     PK13_SERVER_GAME_ARRIVE = Table::SERVER_ALL_READY,                             // nothing
     PK13_SERVER_GAME_REPLACEMENT = Table::SERVER_REPLACEMENT,                      // tagPK13_GAME_REPLACEMENT
-    PK13_SERVER_GAME_PLAY_START = 45,             // tagPK13_ID_WITH_VALUE: the player has received the deal
+    PK13_SERVER_GAME_PLAY_START = 45,             // tagPK13_ID_WITH_VALUE: the player has received the deal, or is late
     PK13_SERVER_GAME_PLAY_ERROR = 51,             // tagPK13_REQUEST
     PK13_SERVER_GAME_PLAY_THROW = 52,             // tagPK13_PLAYER_TURN
     PK13_SERVER_GAME_PLAY_WIN = 53,               // tagPK13_SERVER_GAME_RESULT

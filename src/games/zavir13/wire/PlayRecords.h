@@ -19,7 +19,7 @@ struct tagPK13_SERVER_PLAY_BASE {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A player has sent their arrangement.
+/// A player has sent their arrangement, or the server has chosen one for them.
 struct tagPK13_PLAYER_TURN {
     Table::PlayerId id = 0;
 
@@ -59,7 +59,7 @@ struct tagPK13_PLAYER_RESULT {
     std::int32_t cumulative = 0;                    // money won or lost in the game so far
     std::int32_t roundsWon = 0;
     std::int32_t money = 0;
-    std::array<Table::PlayerId, Table::kSeats - 1> targets{};  // opponents whom the player's guns hit; 0 means none
+    std::array<Table::PlayerId, Table::kSeats - 1> targets{};  // opponents whom the player's guns hit; 0 means none. Not set for a home run
     std::uint8_t specialOrder = 0;                             // the stronger the special hand, the higher; 0 if there is none
     bool isDoubleMonster = false;
     bool isHomeRun = false;

@@ -31,7 +31,7 @@ private:
 
     engine::Weak<SortCardManager> m_owner;
     engine::Vec2 m_offset;
-    int m_currentSelected = kNoCard;  // index of the card under the finger
+    int m_currentSelected = kNoCard;  // index of the card that the player touched last
 };
 
 }

@@ -20,7 +20,7 @@ class Trick;
 class SortCardManager : public engine::Layer {
 public:
     struct Calls {
-        engine::Callback<void(const DEALLPUTCARD&)> arranged;  // called once
+        engine::Callback<void(const DEALLPUTCARD&)> arranged;  // called once at most
         engine::Callback<void()> extended;                     // called once at most, when the player takes more time
     };
 
@@ -91,7 +91,7 @@ private:
     int m_pageStart = 0;
     std::array<std::size_t, kPageSize> m_groupCursors{};    // by suggestion button: index of the arrangement that it showed last
     std::array<std::size_t, kTypeButtons> m_typeCursors{};  // by type button: index of the combination that it raises next
-    eCARD_PACK m_choiceMode = PACK_NONE;  // type of the type button that was tapped last; `PACK_NONE` if no card is raised any more
+    eCARD_PACK m_choiceMode = PACK_NONE;  // type of the type button that was tapped last; `PACK_NONE` after `DisableAllChoiceSlotButton`
     bool m_canExtend = true, m_sent = false;
 };
 

@@ -11,7 +11,7 @@ namespace Zavir13 {
 class FinalResultData;
 class PlayerManager;
 
-/// The final result of a game. The player chooses whether to play another game or to leave.
+/// The final result of a game. The player can leave and, if that is possible, play another game instead.
 class FinalResultManager : public engine::Node {
 public:
     struct Offer {
@@ -21,7 +21,7 @@ public:
         int rounds = 0;
     };
 
-    /// `onChosen` is called once for each result, when the player has made their choice. `Continues` returns it.
+    /// `onChosen` is called when the choice has been made, by the player or because the time is up. `Continues` returns it.
     static FinalResultManager* Create(engine::Callback<void()> onChosen);
     FinalResultManager();
     ~FinalResultManager() override;

@@ -21,7 +21,7 @@ public:
 
     static engine::Node* GetEffectByType(ShowCardType type);  // effect of a pile; an empty node if the type has none
 
-    // Effects of whole hands, from the smallest to the largest
+    // Effects of whole hands
     static engine::Node* GetSpecialTypeI(ShowCardType type, const DEALLPUTCARD& cards);
     static engine::Node* GetSpecialTypeII(ShowCardType type, const DEALLPUTCARD& cards);
     static engine::Node* GetSpecialTypeIII(ShowCardType type, const DEALLPUTCARD& cards);

@@ -15,7 +15,7 @@ public:
 
     void ShowPile(int pile, ShowCardType type);  // turns the pile face up, larger and in front, with the name of its type
     void ShowLittleCrown(int pile, bool show);
-    void ClearPile(int pile);  // moves the pile back behind the others, and dims it
+    void ClearPile(int pile);  // moves the pile back, and dims it
 
     void ShowSpecialCardsWaiting(bool show);
     void ShowAllCardsBack(bool show);

@@ -16,7 +16,8 @@ add_link_options(-fuse-ld=lld)
 
 if(SORVANTA_CHECKED)
     add_compile_options(-Werror)
-    # Each folder is a shared library here. So after a change, only one small library is linked again, and no test program.
+    # Each folder is a shared library here. So after a change in a .cpp file of src, only one small library is linked again, not the
+    # test programs.
     set(BUILD_SHARED_LIBS ON)
     set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
     add_link_options(LINKER:--allow-shlib-undefined)

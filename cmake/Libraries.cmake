@@ -1,4 +1,4 @@
-# Targets for the installed libraries, named `lib::NAME`, and functions that make a library from a folder of sources.
+# Targets for the installed libraries, most of them named `lib::NAME`, and functions that make a library from a folder of sources.
 
 find_package(PkgConfig REQUIRED)
 
@@ -48,7 +48,7 @@ set(standard_headers algorithm array atomic chrono cmath condition_variable cstd
     span stdexcept string string_view thread unordered_map utility variant vector)
 precompiled_headers(precompiled ${standard_headers})
 
-# Headers that most files of the models, the lobby and the games need. Each file must still include what it uses.
+# Headers that many files of the models, the lobby and the games need. Each file must still include what it uses.
 set(screen_headers ${standard_headers} core/FiniteState.h core/Singleton.h core/guarded/ConcurrentMap.h core/guarded/ConcurrentSequence.h
     core/records/Fields.h core/text/Format.h core/time/DateTime.h core/trace/Trace.h net/Command.h net/CommandTable.h engine/Events.h
     engine/Loop.h engine/motion/Action.h engine/pictures/Progress.h engine/pictures/Sprite.h engine/script/ScriptValue.h

@@ -19,7 +19,7 @@ struct Page {
     float seconds;
 };
 
-/// Adds a node to the page, with a caption below it.
+/// Adds a node to the page, and an optional caption below it.
 template <class T>
 T* Show(engine::Node& page, T* node, engine::Vec2 at, const std::string& caption = {}) {
     node->SetPosition(at);

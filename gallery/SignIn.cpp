@@ -35,7 +35,7 @@ void Step() {
 }
 
 void SignIn(engine::Node& page, const std::string& user) {
-    constexpr int kFirstAnswers = 200;  // number of steps after which the services' first answers have arrived
+    constexpr int kFirstAnswers = 200;  // number of steps in which the services' first answers usually arrive
     SignOut();
     s_host.emplace().KeepCache(Resources::Build() / "gallery/cache");
     practice::Platform& platform = s_web.emplace().platform;

@@ -9,7 +9,7 @@ namespace gallery {
 
 namespace {
 
-/// Shows a scene file, scaled down. If there is a `size`, the scene is laid out for it. If there is a `clip`, its last frame is shown.
+/// Shows a scene file at this scale. If there is a `size`, the scene is laid out for it. If there is a `clip`, its last frame is shown.
 void ShowFile(Node& page, const std::string& file, Size size, Vec2 at, float scale, const std::string& clip = {}) {
     Node* scene = SceneFile::Load(file);
     if (!scene) return;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Hand kHand = {48, 49, 50, 28, 29, 30, 31, 10, 35, 39, 43, 47, 51};
 
-/// Shows a screen scaled down, at its place in a grid with four columns.
+/// Shows a screen or an effect at its place in a grid with four columns.
 void ShowSmall(Node& page, int index, Node* content, float scale = 0.25f) {
     const Size cell = page.ContentSize() * 0.25f;
     auto* screen = Node::Create();

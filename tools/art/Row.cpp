@@ -118,7 +118,7 @@ std::vector<std::string> SplitWords(std::string_view line) {
 bool IsDigits(std::string_view text) { return !text.empty() && text.size() < 10 && text.find_first_not_of("0123456789") == text.npos; }
 
 /// Returns the items of a pair of braces, such as "a,b", "1,2|3,4", "01-12" or "1-3,7". The numbers of a range get leading zeros, so that
-/// they are as long as the shorter end of the range.
+/// they are at least as long as the shorter end of the range.
 std::vector<std::string> Items(std::string_view inside) {
     std::vector<std::string> items;
     for (const std::string& item : Split(inside, inside.find('|') != inside.npos ? '|' : ',')) {

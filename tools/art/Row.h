@@ -16,7 +16,7 @@ struct Row {
     std::vector<std::string> words;  // size, role (what to draw, such as "button"), options
     std::vector<Row> parts;          // the indented rows below it
     std::string source;              // list and line number, for error messages
-    std::vector<std::string> items;  // the text that has replaced each pair of braces in the name
+    std::vector<std::string> items;  // the item that was chosen from each list of items in the name
     int index = 0;                   // position in its series
 
     std::string BaseName() const;  // without folder and ending

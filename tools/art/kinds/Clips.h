@@ -9,7 +9,7 @@ std::string JsonText(const Json::Value& value);
 /// The clips of a scene, or the sequences of an animation. Each has a movement, which depends on its name unless the row names another one.
 class Clips {
 public:
-    /// `text` lists single frames, as in "1,2,3", or longer clips, as in "in:0-20,loop:20-60,play:60-90:flash".
+    /// `text` lists the names of clips with one frame each, as in "1,2,3", or longer clips, as in "in:0-20,loop:20-60,play:60-90:flash".
     Clips(const Row& row, const std::string& text);
 
     bool Empty() const { return m_clips.empty(); }

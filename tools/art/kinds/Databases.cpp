@@ -34,7 +34,7 @@ Files MakeDatabase(const Row& row) {
     run(row, "PRAGMA user_version = 0", {});  // even without a table, the file has its first page
     std::map<std::string, std::size_t> tables;
     for (const Row& part : row.parts) {
-        const std::string name = Split(part.name, '/').front();  // "TABLE/3" is the third row of a series
+        const std::string name = Split(part.name, '/').front();  // "TABLE/3" is one row of a series
         const auto [table, isNew] = tables.try_emplace(name, part.words.size());
         if (isNew)
             run(part, "CREATE TABLE " + name + " (" + Columns(part.words) + ")", {});

@@ -22,7 +22,7 @@ Value Twinkle(const Clips& clips, double share) {
 
 }
 
-/// Animates the row's picture as the names of the sequences say, with sparks around it.
+/// Animates the row's picture with the movements of its sequences, and adds sparks.
 Files MakeFlick(const Row& row) {
     const auto [width, height] = row.NeededSize();
     const std::string sequences = row.Option("sequences");

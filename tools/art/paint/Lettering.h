@@ -14,8 +14,8 @@ struct Lettering {
 
 inline Lettering Title(double size, Tone tone = kTitle) { return {.size = size, .tone = tone, .serif = true, .rim = true}; }
 
-/// Writes a text into the box, as large as it fits, up to the lettering's size. Long texts are broken into lines. Throws if the fonts lack
-/// a character, or if the text contains an emoji.
+/// Writes a text into the box, as large as it fits, up to the lettering's size. Long texts that would get small are broken into lines.
+/// Throws if the fonts lack a character, or if the text contains an emoji.
 void Write(Canvas& canvas, const std::string& text, Box box, const Lettering& lettering);
 
 /// The width of a text at the lettering's size, without the rim.

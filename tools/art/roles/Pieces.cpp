@@ -10,7 +10,7 @@ const std::map<char, std::string> kSuitSigns = {{'c', "♣\ufe0e"}, {'d', "♦\u
 
 Colour InkOf(char suit) { return suit == 'd' || suit == 'h' ? kRedInk : kBlackInk; }
 
-/// Returns the rank as it is written on the card. Empty if `code` is no card.
+/// Returns the rank as it is written on the card. Empty if `code` isn't a suit and a rank.
 std::string RankOf(const std::string& code) {
     static const std::map<std::string, std::string> kCourt = {{"J", "J"},  {"Q", "Q"},  {"K", "K"},  {"A", "A"}, {"1", "A"},
                                                               {"11", "J"}, {"12", "Q"}, {"13", "K"}, {"14", "A"}};

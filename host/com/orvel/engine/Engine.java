@@ -5,14 +5,13 @@ import com.orvel.host.Home;
 /** Starts and controls the library's frame loop. The library itself calls the last two methods. */
 public final class Engine {
     /**
-     * Runs the app on the calling thread, and returns when the app has ended and the player is signed out. Returns false if the app couldn't
-     * start. The app can run only once in a process: a second call also returns false. So a phone's host app must end the process after
-     * this call.
+     * Runs the app on the calling thread, and returns when the app has ended. Returns false if the app couldn't start. The app can run only
+     * once in a process: a second call also returns false. So a phone's host app must end the process after this call.
      */
     public static native boolean run(String writableFolder, String resources, boolean window);
 
     // These four must be called before `run`.
-    /** Writes the trace to this file. Its errors also go to the terminal, and on a desktop its warnings. */
+    /** Writes the trace to this file, and its errors also to the phone's log. On a desktop, errors and warnings also go to the terminal. */
     public static native void logTo(String path);
     /** Makes the app's clock run this many times faster. */
     public static native void runFaster(int times);

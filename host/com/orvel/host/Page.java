@@ -15,14 +15,14 @@ record Page(URI address, String html) {
 
     String title() { return group(TITLE); }
 
-    /** Returns the text, with a line for each paragraph. A heading that repeats the title is left out. */
+    /** Returns the text, with a line for each paragraph. If it begins with the title, the title is left out. */
     String words() {
         String lines = html.replaceAll(UNSEEN, "").replaceAll("\\s+", " ").replaceAll(LINE_START, "\n");
         String text = plain(lines.replaceAll("(?i)<li\\b[^>]*>", "\n・"));
         return text.startsWith(title()) ? text.substring(title().length()).strip() : text;
     }
 
-    /** Returns the text on the form's button, or an empty text if the page has no form. */
+    /** Returns the text on the form's button, or an empty text if there is none. */
     String button() { return group(BUTTON); }
 
     /** Returns the data that the form's button sends. */

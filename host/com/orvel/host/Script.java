@@ -111,7 +111,7 @@ final class Script {
         return isDone;
     }
 
-    /** Pauses so that the next tap doesn't count as the second half of a double tap, which can't press what the first half has opened. */
+    /** Pauses, because the second half of a double tap can't press what the first half has opened. */
     private static void pauseAfterTap(double seconds) throws InterruptedException {
         pause(seconds);
         // If a frame takes longer than 0.1 s, the app only counts 0.1 s, so the pause may be too short for it. So this also waits for four

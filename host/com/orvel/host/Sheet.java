@@ -39,7 +39,7 @@ final class Sheet {
         }
     }
 
-    /** Sets the place for the next call of `show`. */
+    /** Sets the place for the following calls of `show`. */
     void place(int x, int y, int width, int height) {
         this.x = x;
         this.y = y;

@@ -8,7 +8,7 @@ import java.net.URI;
 
 /**
  * Replaces the phone's store. A purchase stays open until the player pays or declines it, on its `Sheet` or with a command of `Script`. When
- * it is paid, the host app sends an order to the platform, and repeats it until the platform confirms it. The platform accepts each order
+ * it is paid, the host app sends an order to the platform, and repeats it until the platform confirms it. The platform credits each order
  * number only once.
  */
 public final class Store {

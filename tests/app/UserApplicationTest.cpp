@@ -33,7 +33,7 @@ protected:
         return Hears(NET_NOTIFY_CONNECTED);
     }
 
-    /// Takes one notification per frame, as the app does, until this one comes. Returns false if it doesn't come in time.
+    /// Takes one notification per frame until this one comes. Returns false if it doesn't come in time.
     bool Hears(NetNotifyType type, GameClientId id = {}) {
         return app.RunUntil([&] {
             if (!gate.NetNotifyProcess(last)) return false;

@@ -11,7 +11,7 @@ using namespace PvMobile;
 namespace {
 
 // Outfit (packet) 5 belongs to an ordinary figure. 7 belongs to a figure that has separate pictures for the left seat, and 8 uses the
-// pictures of 7. 9 to 11 are only sold for a limited time.
+// pictures of 7. 9 to 11 are only sold at certain times, and today only 10 is.
 constexpr char kCatalogue[] = R"(
     CREATE TABLE RoleClothesPacketV1 (Id, Role, Name, Desc, SellStat, DiamondSN1, Rank, SelIdx, PacketNo, OwnDate1, DiamondSN2, OwnDate2, SpecialState);
     INSERT INTO RoleClothesPacketV1 (PacketNo, Role, DiamondSN1, SpecialState) VALUES

@@ -23,7 +23,7 @@ using testing::ElementsAre;
 const std::string kPlain = "P13Game_1", kExchange = "P13Game_2", kChoosing = "P13Game_3";
 constexpr std::uint8_t kYes = 1, kNo = 0;
 
-// `kHomeRun` beats all other hands in every pile, however their players arrange them.
+// `kHomeRun` beats almost all other hands in every pile.
 const std::string kHomeRun = "QC QD QH KC KD KH KS 2C AC AD AH AS 3C";
 const std::string kNothing = "2D 2H 3D 4S 5H 7C 8D 9S 9H JC QS KD KC";
 

@@ -7,7 +7,7 @@ namespace PvMobile {
 class CommonThemeCell;
 }
 
-/// Base of the games' fixtures. Its frames are longer than the phone's, so that a round passes quickly.
+/// Base of the games' fixtures. `Until…` and `Pass` run longer frames than a phone does, so that a round passes quickly.
 class AtGame : public InLobby {
 public:
     explicit AtGame(const InLobbyOptions& options, float frame = 0.1f, int framesInTick = 1);
@@ -30,7 +30,7 @@ public:
     /// Returns a room's cell in the room list. `base` is the stake; 0 means any. Throws if there is no such cell.
     PvMobile::CommonThemeCell& Cell(const std::string& room, int base = 0);
 
-    std::function<void()> onTick;  // called after each `Tick`
+    std::function<void()> onTick;  // called after the frames of each `Tick`
 
 protected:
     virtual void Tick();

@@ -7,7 +7,8 @@
 
 #include "app/device/HostMethods.h"
 
-/// Stands in for the Java host: answers all host methods, and records the calls, except those of the secret store.
+/// Stands in for the Java host: answers all host methods, and records the calls, except those of the secret store and, after `KeepCache`,
+/// of the cache.
 ///     HostAnswers host;
 ///     host["UrlConnect.HasVibrate"] = true;
 class HostAnswers {

@@ -66,7 +66,7 @@ InLobby::InLobby(const InLobbyOptions& options)
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
     // Tell the app the platform's time. Otherwise it would use the phone's own time until the platform's first answer. In the tests, that
-    // is 16 hours behind.
+    // is far from the platform's.
     ServerTime::Instance()->SetTime(platform.Now());
     m_application = MakeApplication();
     m_application->OnLaunch();

@@ -37,9 +37,10 @@ struct InLobbyOptions {
 ///     player.Tap("Button_Music");
 ///     EXPECT_TRUE(player.AwaitText("已為最新版本"));
 ///     player.Picture("settings");
-/// All durations are on the app's clock. If a step waits too long for something, it throws, names the texts on the screen, and saves a
-/// `Picture`.
-/// The app's trace is printed to the error output, and so is the platform's random seed. SORVANTA_SEED=N repeats the same cards and prizes.
+/// All durations are on the app's clock. Except for `Await…`, functions that wait too long throw an error that names the texts on the
+/// screen, and save a `Picture`.
+/// The app's trace is printed to the error output. Unless `changes` sets the platform's seed, the platform prints a random one there, and
+/// SORVANTA_SEED=N repeats the same cards and prizes.
 class InLobby {
 public:
     using Seconds = std::chrono::duration<float>;
@@ -70,12 +71,12 @@ public:
     // after every frame.
     void AwaitPlatform() { m_lockStep.CatchUp(); }
 
-    // Looking. Only what is visible counts, though something may cover it.
+    // Looking. Only what is visible counts, though something may cover it. If `below` itself is hidden, its content still counts.
     engine::Node* Find(const std::string& nodeName) const;  // null: there is none
     engine::Node* FindText(const std::string& part) const;
     bool Shows(const std::string& part) const { return FindText(part); }
     std::vector<std::string> Texts(const engine::Node* below = nullptr) const;
-    std::vector<engine::Node*> Nodes(const engine::Node* below = nullptr) const;  // from back to front
+    std::vector<engine::Node*> Nodes(const engine::Node* below = nullptr) const;  // parents first, siblings from back to front
     template <class T>
     std::vector<T*> All(const engine::Node* below = nullptr) const {
         std::vector<T*> found;

@@ -31,7 +31,7 @@ public:
     explicit SignedIn(const SignedInOptions& options = {});
     ~SignedIn();
 
-    // These functions wait for the platform, and throw if it takes too long.
+    // Except for `StartManager`, these functions wait for the platform, and throw if it takes too long.
     void SignIn(const std::string& name);  // signs the previous player out first
     void SignOut();
     void StartManager();

@@ -8,8 +8,9 @@
 
 namespace {
 
-/// Chooses the phone's time zone so that it is afternoon there, and starts the platform 16 hours ahead, in the next morning. So midnight is
-/// far away for both. At midnight, the platform pays prizes and starts new tasks, which only tests that move the calendar expect.
+/// Chooses the phone's time zone so that it is afternoon there. The platform starts 16 hours ahead, in the next morning, unless its world
+/// has a date of its own. So midnight is far away for both. At midnight, the platform pays prizes and starts new tasks, which only tests
+/// that move the calendar expect.
 void ChooseTimes() {
     constexpr int kAfternoon = 15;
     constexpr std::chrono::hours kPlatformIsAhead{16};

@@ -7,7 +7,7 @@ namespace PvMobile {
 class LoginStage;
 }
 
-/// Random acts at the login stage, with several accounts, other apps and a bad network. Each function returns a description of what it has
+/// Random acts around signing in, with several accounts, other apps and a bad network. Each function returns a description of what it has
 /// done, or an empty text if the act isn't possible at the moment. They throw if
 /// - the login button does nothing,
 /// - another account is signed in than the one that was typed, or that was signed in before the app restarted or lost its link,
@@ -26,7 +26,7 @@ public:
     std::string LoseNetwork();  // until `FindNetwork`
     std::string FindNetwork();
 
-    // These acts end the session in the lobby. Except after `SignOut`, the same player must then be signed in again.
+    // These acts end the session in the lobby. Except after `SignOut`, the app usually signs the same player in again.
     std::string StartAnew();  // restarts the whole app
     std::string LoseLink();   // the platform may not notice
     std::string SignOut();
@@ -47,6 +47,7 @@ private:
     Visits& m_visits;
     InLobby& m_player = m_visits.player;
     std::mt19937& m_chance;
-    // True if another app has signed the current player in. When the app restarts, it signs in the account that was typed last instead.
+    // True if another app may have signed the current player in. When the app restarts, it signs in the account that was typed last
+    // instead.
     bool m_isHandedOver = false;
 };

@@ -26,7 +26,7 @@ public:
     const std::vector<int>& Commands() const { return m_commands; }
     // How often the app has sent this request to the base server.
     int NumAsked(int request) const { return m_asked.contains(request) ? m_asked.at(request) : 0; }
-    // Counts the nodes that still exist, among all that were ever visible. The keys are the nodes' classes and names.
+    // Counts the nodes that still exist, among those that were visible after any `Pass`. The keys are the nodes' classes and names.
     std::map<std::string, int> LivingNodes();
 
     InLobby player;

@@ -1,4 +1,4 @@
-// Opens every page that a player can reach with taps, and leaves it in two ways: with its button and with the back key.
+// Opens most pages of the lobby with taps, and leaves each in two ways: with its button and with the back key.
 #include <gmock/gmock.h>
 
 #include "lobby/hosted/CrossGame.h"

@@ -12,7 +12,7 @@
 using namespace PvMobile;
 using Bytes = LoopbackPeer::Bytes;
 
-/// Replaces the C library's function. For one host, the name server never answers.
+/// Replaces the C library's function. For one host, it takes a minute, as if the name server didn't answer.
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found) {
     static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     if (host && std::string_view(host) == "silent.example") std::this_thread::sleep_for(std::chrono::minutes(1));

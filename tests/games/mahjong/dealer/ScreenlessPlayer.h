@@ -46,7 +46,7 @@ public:
     std::string story;
     std::map<std::string, int> tally;  // how often each kind of event has happened at the table
 
-    /// Makes a move if the player must act now. Call it when all commands have been handled.
+    /// If the player must act now, checks the offers, and makes a move if `manner` is `Plans`. Call it when all commands have been handled.
     void Act();
 
 private:

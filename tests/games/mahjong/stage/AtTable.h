@@ -10,8 +10,8 @@ namespace test {
 
 using namespace std::chrono_literals;
 
-/// The player "ana" at a mahjong table. Whenever the table has nothing left to show, the tiles on the screen are compared with the
-/// dealer's.
+/// The player "ana" at a mahjong table. While `Until…` and `Pass` run frames, the tiles on the screen are compared with the dealer's
+/// whenever the table has nothing left to show.
 class AtTable : public AtGame, public MahjongFinger {
 public:
     /// `own` has members of the room's own settings in practice/world. `more` has further members of the world, each with a comma in front.

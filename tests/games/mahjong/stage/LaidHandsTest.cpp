@@ -13,7 +13,7 @@
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "ui/layout/DisplayFix.h"
 
-// `AtTable` always compares the tiles on the screen with the dealer's. These tests check the rest.
+// `AtTable` already compares the tiles on the screen with the dealer's. These tests check the rest.
 namespace {
 
 using namespace LumoMJ;

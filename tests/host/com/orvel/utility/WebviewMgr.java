@@ -3,7 +3,7 @@ package com.orvel.utility;
 import java.util.concurrent.BlockingQueue;
 import java.util.concurrent.LinkedBlockingQueue;
 
-/** Replaces the host's own class, and records the calls of the library. */
+/** Replaces the host's own class, and records which pages the library loads. */
 public final class WebviewMgr {
     public static final BlockingQueue<String> said = new LinkedBlockingQueue<>();
 

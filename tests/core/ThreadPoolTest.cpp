@@ -75,8 +75,8 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
     Shutdown();
 }
 
-// Both works need both objects. At `engaged`, "engaging" comes before "waiting", so it must also come first at `high`. Otherwise the two
-// works would wait for each other.
+// The works "engaging" and "waiting" both need both objects. "engaging" comes first in the queue of `engaged`, so it must also come first
+// in the queue of `high`. Otherwise, the two works would wait for each other.
 TEST(ThreadPool, EngagingWorkRunsBeforeAWorkThatWaitsForBothObjects) {
     Startup(3);
     Schedulable engaged, high;

@@ -1,4 +1,4 @@
-// Tests how the engine reacts to what SDL reports on a phone, and what it requests from SDL there.
+// Tests how the engine reacts to what SDL reports on a phone, what it requests from SDL there, and which of the phone's fonts it uses.
 #include <SDL.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>

@@ -42,7 +42,8 @@ protected:
     bool Fine(Chair& chair) override;
     virtual void Announce();  // tells the clients that the table is full
     virtual void OnGameOver() { Dismiss(); }
-    /// True if the player must pay to leave a game, as the client's question says. Before the client has shown the table, it doesn't ask.
+    /// True if the player must pay to leave the game. The client warns them of this, but only after it has shown the table. Before that,
+    /// leaving is free.
     virtual bool CostsToLeave(const Chair& chair) const { return m_arrived & Only(chair); }
 
     template <class Record>

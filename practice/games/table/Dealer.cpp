@@ -107,7 +107,8 @@ void Dealer::Go(Seat& seat, bool byWish) {
     std::erase(m_watchers, &seat);
     Excuse(seat);
     if (Chair* const chair = FindChair(seat)) Vacate(*chair, byWish);
-    m_room.TellUnshown(seat);  // now, because the first result that the client shows at another table resets `unshown`
+    // Sends a letter about results that the client hasn't shown. This can't wait, because `unshown` is reset at the player's next table.
+    m_room.TellUnshown(seat);
     m_room.Tidy();
 }
 

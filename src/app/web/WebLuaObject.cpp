@@ -61,7 +61,8 @@ void WebLuaObject::ExecuteRequest() {
     m_sent->onlySafe = true;
     m_sent->onAnswer = {m_alive, [this](const engine::HttpAnswer& answer) {
                             m_error = answer.error;
-                            // Copying a package would take many frames. Moving is safe, since nobody else gets this answer.
+                            // Copying a package of several megabytes would delay the frame. Moving is safe, since nobody else gets this
+                            // answer.
                             m_answer = std::move(const_cast<engine::HttpAnswer&>(answer));
                         }};
     engine::Http::Send(m_sent);

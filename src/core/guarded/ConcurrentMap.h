@@ -10,7 +10,7 @@
 namespace Velkor {
 namespace Detail {
 
-/// A thread-safe map. Readers share a snapshot of its contents.
+/// A thread-safe map. The callers of `Get…Snapshot` share one copy of its contents until the map changes.
 template <class Map, class M = Mutex>
 class ConcurrentBasicMap {
 public:

@@ -22,8 +22,8 @@ public:
     /// Returns true if an account has been registered since the last call.
     static bool isRegistSuccess() { return std::exchange(s_registered, false); }
 
-    // The new account, until its nickname is registered or refused, and the nickname that was typed for it, in Big5. This nickname must not
-    // be registered for another account.
+    // `s_account` is the new account. It becomes empty when the account's nickname has been registered or refused. `s_nickname` is the
+    // nickname that the player typed for this account, in Big5. Don't register it for any other account.
     static inline std::string s_account, s_nickname;
 
     RegisterAccount();

@@ -19,8 +19,8 @@ class IUserClientAdapter;
 /// Carries an older game's finance commands to the platform's finance service, and the answers back in the game's own layouts.
 class FinanceCommandTranslator {
 public:
-    /// The link command that finance bytes travel under, in both directions. Their first byte is the game's own code when the game sends
-    /// them, and a command type of the service when it receives them.
+    /// Number of the game's command that contains a finance command, in both directions. Its first byte is the type of the finance command.
+    /// The game sends types of its own, but receives those of the service.
     static constexpr std::uint8_t kLinkCommand = 241;
 
     explicit FinanceCommandTranslator(IUserClientAdapter* adapter);

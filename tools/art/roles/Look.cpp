@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The effect of a name that ends in "Push" or "Selected".
+/// The state of a picture whose name ends in "Push" or "Selected": normal, pressed or chosen.
 enum class Touch { None, Presses, Chooses };
 
 struct Role {

@@ -129,7 +129,8 @@ void AtTable::Sleep(Seconds time) {
         Velkor::TickClock::Advance(static_cast<std::uint64_t>(TickSeconds() * 1000));
         AwaitPlatform();
     }
-    m_isCompared = true;  // the table must begin to catch up before its tiles are compared
+    // The table is idle, but its tiles are out of date. Don't compare them before it has begun to show what has happened.
+    m_isCompared = true;
 }
 
 void AtTable::UntilTurn() { Until("her turn", MayDiscard); }

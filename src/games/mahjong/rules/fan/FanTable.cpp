@@ -2,7 +2,7 @@
 
 namespace LumoMJ {
 
-// The zero-width spaces belong to the name.
+// The name of `KongBloom` really ends in two zero-width spaces.
 const FanType MjFanTypeTable[Fan::Count] = {
     {"圈风", 1},                  // 0 RoundWind
     {"门风", 1},                  // 1 SeatWind

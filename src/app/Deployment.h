@@ -38,7 +38,8 @@ static_assert(std::string_view(SORVANTA_LOGIN_SERVER SORVANTA_REVIEW_LOGIN_SERVE
                       .find_first_not_of("0123456789.") == std::string_view::npos,
               "These servers want addresses, not names.");
 
-#define SORVANTA_PACKAGE "com.orvel.sorvanta"  // bundle identifier and URL scheme of this app, the company's Big Two product
+// Identifiers of the company's products. This app is its Big Two product, although it contains other games, too.
+#define SORVANTA_PACKAGE "com.orvel.sorvanta"  // bundle identifier and URL scheme of this app
 #define SORVANTA_MAHJONG_PACKAGE "com.orvel.lumora"
 #define SORVANTA_PK13_PACKAGE "com.orvel.zavir13"
 #define SORVANTA_PRODUCT_CODE "iRuv2"

@@ -40,7 +40,7 @@ TEST(ThirteenPlay, TheTableCoversTheLobbyAndAPlayerWhoQuitsPaysForTheRound) {
 // While the player is in another app, their showdown stands still, and the other players wait.
 TEST(ThirteenPlay, PlayerWhoTakesACallDuringTheShowdownPlaysOn) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100},
-        "setting": {"roundCount": 12}}]}]})"});  // the player misses some of these rounds
+        "setting": {"roundCount": 12}}]}]})"});  // the test needs three rounds; by default, the room has two
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);
     player.Tap("room0");
     for (const InLobby::Seconds call : {50s, 100s}) {

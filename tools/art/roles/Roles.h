@@ -1,7 +1,8 @@
 #pragma once
 #include "roles/Look.h"
 
-// These functions draw the roles of the rows in resources/art. Look.cpp has the table of all roles.
+// The role of a row in resources/art is the word that says what to draw, such as "button". These functions draw the roles. Look.cpp has the
+// table of all roles.
 namespace roles {
 
 using Role = void(Canvas&, const Look&);
@@ -29,7 +30,8 @@ void DrawCoin(Canvas& canvas, Box box, Tone tone = kGold, const std::string& say
 bool IsTile(const std::string& name);
 void DrawStandingTile(Canvas& canvas, Box box, const std::string& name);
 
-/// Draws a sign, which may be a group of things. `lettering` is for signs that are characters, or marks such as a tick.
+/// Draws a sign: a small picture such as an emoji, a tick or a card, a short text, or a group of these. `lettering` is the style of texts,
+/// and of marks such as the tick.
 void DrawSign(Canvas& canvas, const std::string& sign, Box box, const Lettering& lettering);
 /// The ratio of width to height of a sign.
 double RatioOf(const std::string& sign);

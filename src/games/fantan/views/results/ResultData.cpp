@@ -83,7 +83,7 @@ void ResultData::AddLines(int rowBonus, std::uint8_t flags, std::int64_t total) 
     }
 }
 
-// The card turns about its right edge, and is to the left of its position at the end.
+// The card flips about its right edge, from the right side of its position to the left side.
 void ResultData::ShowCardAction(Card card, int slot) {
     Table::CardNode* sprite = CardManager::GetCardSprite(card, 0.45f);
     sprite->SetAnchor(ui::kRightTop);

@@ -144,7 +144,7 @@ void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
     Join(m_joinedTheme.themeName, Loading::Translucent);
 }
 
-// Without the cancel request, the player would pay a penalty if the table has filled in the meantime.
+// Cancels first: the table may have filled in the meantime, and leaving a running game can cost coins.
 void RoomListManager::GiveUpSeat() {
     SendRequestCancelAllocate();
     Leave();

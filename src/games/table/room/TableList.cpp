@@ -201,7 +201,8 @@ void TableList::ShowAllocatingMessageBox(const std::string& text) {
     LoadingView::Instance()->UnLoading();
 }
 
-// A room that assigns the tables doesn't say how many players are waiting, so the waiting layer shows random numbers.
+// A room that assigns the tables doesn't say which one the player gets. So the client can't count the players there, and the waiting layer
+// shows random numbers.
 void TableList::RandomPendingDelay() {
     StopAllActions();
     const std::uint32_t least = 1 + 2 * Velkor::GenRandomUint(1, 3);

@@ -3,7 +3,7 @@
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
 
-// Helpers for texts, positions and small animations that look the same at all tables.
+// Small helpers that the tables share, mostly for texts and animations.
 namespace Table {
 
 inline constexpr char kLeaveInRound[] = "離開後系統將不退回已發牌的押注金，是否要退出遊戲?";
@@ -12,7 +12,7 @@ inline constexpr char kLeaveInRound[] = "離開後系統將不退回已發牌的
 inline constexpr char kGoldFont[] = "CommonResource/BMFont/GoldNum.fnt", kBlueFont[] = "CommonResource/BMFont/BlueNum.fnt";
 inline constexpr char kWinFont[] = "CommonResource/BMFont/Art_Num_0.fnt";
 
-/// The text style of the tables.
+/// A text style that several games use.
 constexpr PvMobile::ui::Look Bold(float size, engine::Rgb colour = PvMobile::ui::kWhite, std::optional<engine::Rgb> outline = {},
                                   int outlineWidth = 2, engine::Vec2 anchor = PvMobile::ui::kCentre) {
     return {

@@ -97,7 +97,7 @@ struct SeatingFormat {
     std::uint8_t assignCancel;
     std::uint8_t assignAnswer;
     std::array<std::int32_t, 16> bases;  // base stakes by bit number of `TableDefaults::baseMask`
-    bool hasMultiples;                   // the least money is a multiple of the base stake, and players can choose rules for a new table
+    bool hasMultiples;                   // the least money is a multiple of the base stake, and some rules are optional for a new table
 };
 
 /// Part of the list of the room's tables.

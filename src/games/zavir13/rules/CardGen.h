@@ -60,7 +60,8 @@ public:
     /// True for the types from a straight to a straight flush, which only piles of five cards can have.
     static bool CommonType(eCARD_PACK type) { return type >= PACK_STRAIGHT && type <= PACK_GRAND_STRAIGHT; }
 
-    // Strength and order (CardGenPower.cpp). The key card decides between two piles of the same type. `index` is the pile's index.
+    // Strength and order (CardGenPower.cpp). Between two piles of the same type, the key card decides first, or last for two pairs. `index`
+    // is the pile's index.
     static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the kicker
     static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder; not for two pairs
     static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // the cards may be in any order
@@ -79,8 +80,8 @@ public:
     /// Sorts a pile's cards as they are shown and sent: those that make its type come first.
     static void SortSingleBuffer(std::span<tagPK13_CARD> cards);
 
-    // Finders (CardGenFinders.cpp). They return piles of one type that the held cards can form, but not all of them. Pairs and threes of a
-    // kind come strongest first. Two pairs are sorted in the same way, by the higher pair. The other types come weakest first.
+    // Finders (CardGenFinders.cpp). They return piles of one type that the held cards can form, but not always all of them. Pairs and
+    // threes of a kind come strongest first. Two pairs are sorted in the same way, by the higher pair. The other types come weakest first.
     Candidates FindTypeBy(eCARD_PACK type) const;
     Candidates Single() const;
     Candidates Pairs() const;

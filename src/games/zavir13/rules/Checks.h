@@ -1,7 +1,7 @@
 #pragma once
 #include "games/zavir13/rules/Suggestions.h"
 
-// Checks of an arrangement before it is sent to the server.
+// Functions that prepare and check an arrangement before it is sent to the server.
 namespace Zavir13 {
 
 /// Returns the type of three or five cards, in any order.

@@ -20,8 +20,7 @@ bool HaveSameTypes(const DEALLPUTCARD& a, const DEALLPUTCARD& b) {
     return std::ranges::equal(a.piles, b.piles, {}, &Pile::type, &Pile::type);
 }
 
-/// Sorts the candidates by weight, the highest first. Of several with the same weight, only one keeps it, and the others count as 0. So the
-/// first page offers different arrangements.
+/// Sorts the candidates by weight, the highest first. Of several with the same weight, only one keeps it, and the others count as 0.
 void OrderByWeight(Arrangements& candidates) {
     std::vector<int> weights;
     for (const DEALLPUTCARD& candidate : candidates) {

@@ -500,7 +500,7 @@ void PlayStage::GameInterrupt() {
 }
 
 void PlayStage::GameOver(bool betweenRounds) {
-    // After the end of a game, the player isn't at the table any more. The server wouldn't answer the request to leave it.
+    // After the end of a game, the player isn't at the table any more, and there is nothing to leave.
     if (State() == PS_INTERRUPT && m_game.IsOver()) return GoTo(PS_BACK_TO_LOBBY);
     const Quit::Reason reason = State() == PS_GAME_FREE ? Quit::AfterGame : betweenRounds ? Quit::BetweenRounds : Quit::InRound;
     SendCommand({PK13_CLIENT_GAME_QUIT, Quit{m_commandMgr->m_ownId, reason}}, "SendCommand PK13_CLIENT_GAME_QUIT");

@@ -123,7 +123,7 @@ void PlayStage::ReceiveReplacement(const tagPK13_GAME_REPLACEMENT& order) {
 
 void PlayStage::ReceivePlayBase(const tagPK13_SERVER_PLAY_BASE& deal) {
     Trace::WriteInfo("PlayStage::ReceivePlayBase");
-    if (m_round.playBase) return;  // ignore a repeated deal: it would undo the exchange
+    if (m_round.playBase) return;  // ignore a repeated deal: it could undo an exchange
     m_round.playBase = deal;
     for (const Card card : deal.cards) TraceCard("13張牌的資料 花色 : %d, 數字 : %d", card);
     Trace::WriteInfo("是否加倍 : %d", int{deal.multiplier});

@@ -33,7 +33,7 @@ public:
     bool IsDragon() const { return m_byRank.size() == kHandSize; }
     bool IsDragonFlush() const { return !m_bySuit.empty() && m_bySuit.begin()->second.size() == kHandSize; }
 
-    // These append combinations to `out`. They don't list every choice of suits, but always the weakest and the strongest. Flushes are
+    // These append combinations to `out`. They may leave out some choices of suits, but never the weakest and the strongest. Flushes are
     // never listed.
     void GetCombinationsBySingle(Hands& out) const { AddOfOneRank(HAND_SINGLE, out); }
     void GetCombinationsByPair(Hands& out) const { AddOfOneRank(HAND_PAIR, out); }

@@ -8,7 +8,7 @@ namespace Ruv2 {
 inline constexpr PokerHandType kButtonTypes[] = {HAND_PAIR,       HAND_THREE_OF_A_KIND, HAND_STRAIGHT,
                                                  HAND_FULL_HOUSE, HAND_FOUR_OF_A_KIND,  HAND_STRAIGHT_FLUSH};
 
-/// The player's buttons. During automatic play, any touch ends it.
+/// The player's buttons. During automatic play, a tap on the table ends it.
 class UserPlayPanel : public engine::Layer {
 public:
     enum DisplayType { DISPLAY_NONE, DISPLAY_MY_TURN, DISPLAY_CHANGE_CARD, DISPLAY_WAITING, DISPLAY_AUTO_PLAY };

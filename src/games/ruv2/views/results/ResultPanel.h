@@ -20,8 +20,8 @@ struct RankResultData {
 
 using FinalResultData = Table::FinalLine;
 
-/// The result of a game. The player chooses whether to play another one or to return to the lobby. If they have reached a new level, this
-/// is shown first.
+/// The result of a game. The player can return to the lobby and, if that is possible, play another game instead. If they have reached a new
+/// level, this is shown first.
 class ResultPanel : public engine::Layer {
 public:
     static ResultPanel* Create() { return engine::Make<ResultPanel>(); }

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Data and actions of the local player for scripts, such as money, nickname and joining a game.
+/// Data and actions of the local player for scripts, such as money, nickname and joining a game, and some general functions.
 class LuaUserApp : public LuaController<LuaUserApp> {
 public:
     static void RegisterLua();

@@ -89,7 +89,7 @@ void GameApp::StageCreateLoop() {
     DropNotifications();
     if (m_stage) EndStage();
     if (m_stageId == STAGE_LOADING) return BeginNextStage();
-    // Ending a stage and creating the next one each take a whole frame, so do the second in the next frame.
+    // Create the next stage in the next frame, because ending the old one has already made this frame longer.
     StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});
 }
 

@@ -58,7 +58,7 @@ void HelpView::AddTextPanel() {
 }
 
 void HelpView::ShowHelpView() {
-    if (!m_textPanel) AddTextPanel();  // not in Init, since its hundreds of glyphs take as long as several frames
+    if (!m_textPanel) AddTextPanel();  // not in Init, since drawing the glyphs takes time
     if (m_textPanel) m_textPanel->SetIsEnable(true);
     SetVisible(true);
     KeyboardMgr::Instance()->HideKeyboards();

@@ -1,4 +1,4 @@
-// The part of LoginStage that builds the screen.
+// The part of LoginStage that builds and changes the screen.
 #include "app/device/DeviceCross.h"
 #include "app/names/ResourceNames.h"
 #include "app/settings/AppConstants.h"

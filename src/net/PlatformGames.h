@@ -12,7 +12,7 @@ enum class GameFamily { Other, Cards, Casino, Mahjong };
 struct GameRow {
     std::uint16_t id = 0;
     GameFamily family = GameFamily::Other;
-    // To enter a room, a player usually needs at least so many times its stake. Some rooms have a multiple of their own.
+    // The default for the least money in a room, as a multiple of its stake. Some rooms have a multiple of their own.
     std::int32_t limitMultiple = 0;
 
     constexpr operator std::uint16_t() const { return id; }
@@ -33,8 +33,8 @@ inline constexpr GameRow
     Blackjack     = {2504, GameFamily::Casino,  1},
     DragonGate    = {2505, GameFamily::Cards};
 
-/// All games that have a family: those above, and some from script packages and other apps whose rooms the lobby lists, too.
-/// Any other game belongs to the family `Other`.
+/// All games that have a family: those above, and some others whose rooms the lobby can list, too. Any other game belongs to the family
+/// `Other`.
 inline constexpr GameRow kAll[] = {
     Fantan, ThirteenCards, VideoPoker, Mahjong, BigTwo, BullBull, Blackjack, DragonGate,
     {2501, GameFamily::Cards},

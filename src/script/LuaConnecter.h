@@ -27,7 +27,7 @@ struct LuaParameter {
 };
 
 /// Connects native code and scripts. Scripts find nodes, events and functions here by name, and native code calls functions of scripts.
-/// The first call of `GetInstance` registers all native classes for scripts. Main thread only.
+/// The first call of `GetInstance` registers the program's own classes for scripts. Main thread only.
 class LuaConnecter : public engine::Object {
 public:
     using Function = engine::Callback<void(const engine::ScriptValue& argument)>;

@@ -14,8 +14,8 @@ namespace {
 using engine::Node;
 using engine::ScriptValue;
 
-// Scripts know two kinds of nodes: those of the script module `engine`, and those of the class `PvMobile.Node`. In the names of the
-// functions below, "Lua" stands for the first kind.
+// Scripts know two kinds of nodes: those of the script module `engine`, and those of the class `PvMobile.Node`. In names such as
+// "AddLuaChildToParent", "Lua" stands for the first kind.
 enum class Kind { Program, Lua };
 
 Node* Take(Kind kind, int index, const ScriptValue& value) {

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Plays animations for scripts. When one ends, it calls the function that the script has named.
+/// Plays animations for scripts. When one ends, it calls the function that the script has named, if any.
 class LuaFlickAnimation : public LuaController<LuaFlickAnimation>, public FlickAnimationCallbacks {
 public:
     static void RegisterLua();

@@ -11,7 +11,7 @@
 namespace Velkor {
 namespace Detail {
 
-/// A thread-safe sequence. Readers share a snapshot of its contents.
+/// A thread-safe sequence. The callers of `GetSnapshot` share one copy of its contents until the sequence changes.
 template <class Sequence, class M = Mutex>
 class ConcurrentSequence {
 public:

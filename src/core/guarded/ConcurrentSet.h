@@ -8,7 +8,7 @@
 namespace Velkor {
 namespace Detail {
 
-/// A thread-safe set. Readers share a snapshot of its contents.
+/// A thread-safe set. The callers of `GetSnapshot` share one copy of its contents until the set changes.
 template <class Set, class M = Mutex>
 class ConcurrentBasicSet {
 public:

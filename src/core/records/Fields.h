@@ -269,7 +269,7 @@ private:
             return OnNumber(name, FieldNumber(value));
         m_at = at + sizeof value;
         if (m_reads) {
-            // Copying directly into `value` would be slower: the compiler would have to assume that this may change m_at.
+            // Don't copy directly into `value`: the compiler would have to assume that this may change m_at.
             Wire read;
             std::memcpy(&read, at, sizeof read);
             value = read;

@@ -36,7 +36,7 @@ int ReadNumber(const C*& at, const C* end, int limit) {
 /// Reads what follows the '%'. Returns false if this isn't a supported directive.
 template <class C>
 bool ReadDirective(const C*& at, const C* end, Directive& out) {
-    if (at != end && (*at == 's' || *at == 'd' || *at == 'u')) {  // by far the most frequent ones
+    if (at != end && (*at == 's' || *at == 'd' || *at == 'u')) {  // most directives
         out.letter = static_cast<char>(*at++);
         return true;
     }

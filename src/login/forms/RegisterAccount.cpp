@@ -244,7 +244,7 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
 
 void RegisterAccount::Refuse(const std::string& message, const char* title) {
     m_loading.End();
-    changeVerifyCode();  // each code works for one attempt only
+    changeVerifyCode();
     AlertView::sharedAlertView()->ShowAlert(message, title);
 }
 
@@ -254,7 +254,7 @@ void RegisterAccount::showtext() {
     if (m_view.Node("contract").IsVisible()) return;
     PlayButtonSound();
     m_loading.Begin(LoadingHold::Translucent);
-    Once("settext", 0.2f, {this, &RegisterAccount::settext});  // later, so that the loading view shows during the long text layout
+    Once("settext", 0.2f, {this, &RegisterAccount::settext});  // later, so that the loading view shows during the text layout
 }
 
 void RegisterAccount::settext() {

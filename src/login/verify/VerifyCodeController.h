@@ -14,7 +14,7 @@ class VerifyCodeView;
 class VerifyCodeControllerCallbacks {
 public:
     virtual void OnNewPicture() {}               // the code in the text field, if any, is for the old picture
-    virtual void HsServerOnDisconnect() {}       // the connection is lost, and the typed code won't be checked
+    virtual void HsServerOnDisconnect() {}       // the typed code won't be checked: the connection is lost, or no answer came
     virtual void ConnectFailedWithHSServer() {}  // neither of the two verification servers can be reached
 
 protected:

@@ -211,7 +211,8 @@ void UserClient::Stop() {
     if (!IsOnOwnThread()) WaitToStop();
 }
 
-/// Makes the socket thread finish, without any more callbacks. Returns true if it was in a connection attempt, which is given up.
+/// Makes the socket thread finish, and takes back the `IUserClientCallbacks`. Returns true if the thread was in a connection attempt, which
+/// is given up.
 bool UserClient::Release() {
     m_released = true;
     m_callbacks.TakeBack();

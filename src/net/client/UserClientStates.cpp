@@ -1,5 +1,4 @@
-// The part of UserClient that runs on its socket thread: a state machine that leads through the login server to the base server, and back
-// out.
+// The state machine of UserClient, which runs on its socket thread. It leads through the login server to the base server, and back out.
 #include <algorithm>
 #include <cerrno>
 

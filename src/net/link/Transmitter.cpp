@@ -250,7 +250,7 @@ void Transmitter::TimerProcess() {
         OnTimeout();
         return;
     }
-    // An overdue keep-alive counts as a delay, too: nothing else shows that the network is gone.
+    // An overdue keep-alive counts as a delay, too. Otherwise the delay would stay the same when the network is gone.
     const std::uint64_t due = m_lastKeepAliveReceived + kKeepAliveTime;
     if (m_keepAlivesReceived >= 2 && now > due) m_delay = std::max(m_delay.load(), static_cast<std::uint32_t>(now - due));
     if (now - m_lastKeepAliveSent >= kKeepAliveTime) {

@@ -21,7 +21,7 @@ enum TRANSMIT_STATUS : std::int32_t {
     TRANSMIT_STATUS_WAIT_RECONNECT = 5,
     TRANSMIT_STATUS_TIMEOUT = 6,
     TRANSMIT_STATUS_CLOSING = 7,
-    TRANSMIT_STATUS_CLOSED = 8,  // waiting for the peer to close too
+    TRANSMIT_STATUS_CLOSED = 8,  // closes the socket; may first wait for the peer to close, too
 };
 
 /// One link to a platform server. It logs in, passes received commands to OnCommand, sends keep-alives, closes in an orderly way, and may
@@ -107,7 +107,7 @@ private:
     bool m_isLoggedOut = false;                     // by the server; later socket errors don't matter
     std::array<std::uint8_t, kMaxFrame> m_frame{};  // the frame received last
 
-    // Times in ticks; 0 means not running.
+    // Times in ticks; 0 if there is none.
     std::uint64_t m_deadline = 0;
     std::uint64_t m_lastAttempt = 0;
     std::uint64_t m_waitPeerClose = 0;  // when to stop waiting for the peer to close

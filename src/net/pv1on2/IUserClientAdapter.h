@@ -29,7 +29,7 @@ public:
     virtual std::shared_ptr<Pv2::IUserClient> GetUserClient() = 0;
     virtual std::shared_ptr<IGameClientAdapter> CreateGameClientAdapter() = 0;
 
-    // The transfer from one game to another.
+    // The transfer to a game.
     virtual void RequestTransfer(const std::string& gameName) = 0;
     virtual bool IsTransferAnswered() = 0;
     virtual bool IsTransferAllowed() = 0;

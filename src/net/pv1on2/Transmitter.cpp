@@ -152,7 +152,6 @@ void Transmitter::DoStateLeft() {
     m_connectRequested = m_leaveRequested = false;
 }
 
-// The game's commands come first; those of the finance service aren't urgent.
 bool Transmitter::TakeCommand(Pv2::Command& command) {
     return m_game->TakeCommand(command) || (m_finance && m_finance->TakeCommand(command));
 }

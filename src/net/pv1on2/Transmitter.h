@@ -16,7 +16,7 @@ class IGameClientAdapter;
 class IUserClientAdapter;
 
 /// Has the interface of PvMobile::Transmitter, for games that were written for that class, but sends everything through the platform's user
-/// client. The game calls MainProcess on one thread, and the hooks run there.
+/// client. The game calls Connect and MainProcess on one thread. The hooks run inside these two.
 class Transmitter : public PvMobile::OrvelObject {
 public:
     using Payload = PvMobile::Payload;
@@ -41,7 +41,7 @@ protected:
                                  std::int32_t connectTimeout) = 0;
     virtual void SetupLogin() = 0;
     virtual void JoinGame() = 0;         // begins to join
-    virtual void JoinGameProcess() = 0;  // called in each MainProcess until the game is joined
+    virtual void JoinGameProcess() = 0;  // called in each MainProcess while the game is being joined
     virtual void OnConnect() = 0;
     virtual void OnReady() {}
     virtual std::int32_t OnCommand(std::uint8_t type, Payload payload) = 0;

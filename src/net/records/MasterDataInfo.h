@@ -7,7 +7,8 @@
 
 namespace Pv2 {
 
-/// Whether the user is muted in the chat, until when, and the chat line that tells them. Times are ticks. Any thread may call it.
+/// Whether the user is muted in the chat, until when, and the chat line that tells them; also whether they were told to write less often.
+/// Times are ticks. Any thread may call it.
 class MasterDataInfo {
 public:
     void SetMute(std::uint64_t expiry);  // mutes until then; a time in the past ends the muting

@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-/// One game room as the platform lists it. Copies share the custom status, which each game reads in its own way.
+/// One game room as the platform lists it. Copies share the custom status, whose format depends on the game.
 struct ThemeInfo {
     std::string themeName;
     std::wstring themeTitle;

@@ -4,7 +4,7 @@
 #include "core/records/Fields.h"
 #include "net/PlatformEnums.h"
 
-// The records with which a client asks for its base server, and gets it.
+// The records with which a client that signs in is passed on from one server to the next.
 namespace Pv2 {
 
 struct RequestTransferContent {

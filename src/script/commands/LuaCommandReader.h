@@ -9,8 +9,8 @@ namespace Pv2 {
 
 class Command;
 
-/// Converts a command's content to a Lua table. Scripts describe the structures in it. Each description is requested once and then kept, so
-/// use a new reader for each command. Throws if the content is too short for the description, or if a script fails.
+/// Converts a command's content to a Lua table. Scripts describe the structures in it. The reader requests a structure's description once,
+/// and then keeps it. Throws if the content is too short for the description, or if a script fails.
 class LuaCommandReader {
 public:
     explicit LuaCommandReader(std::string modelName) : m_modelName(std::move(modelName)) {}

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The app's folders, configuration and store page for scripts.
+/// Facts about the app for scripts, such as its save folder and configuration, its store page, and reports to the install-tracking service.
 class LuaGameApp : public LuaController<LuaGameApp> {
 public:
     static void RegisterLua();

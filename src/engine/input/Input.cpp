@@ -265,7 +265,7 @@ void AskWhoClaims(int id, Touch touch) {
     });
 }
 
-/// Thumbs often rest on the black bars beside the design area, so touches there are ignored. But a narrow rim of them counts, for players
+/// Thumbs may rest on the black bars beside the design area, so touches there are ignored. But a narrow rim of them counts, for players
 /// who just miss a button at the edge.
 bool IsTouchable(Vec2 world) {
     constexpr float kRim = 12;

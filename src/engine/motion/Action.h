@@ -98,7 +98,7 @@ Action* Delay(float seconds);
 /// Calls the function with the node that runs the action.
 Action* Call(Callback<void(Node*)> call);
 
-// Together
+// Combinations
 Action* Sequence(std::vector<Action*> steps);  // null steps are left out
 Action* Together(std::vector<Action*> actions);
 Action* Repeat(Action* action, int times);

@@ -3,7 +3,7 @@
 #include "engine/motion/MakeAction.h"
 #include "engine/tree/Node.h"
 
-// Actions on opacity, colour and visibility.
+// Actions on opacity, colour and visibility, and the removal of a node.
 namespace engine {
 namespace {
 

@@ -27,7 +27,7 @@ std::optional<std::pair<int, int>> JpegSize(std::string_view text) {
     return std::nullopt;
 }
 
-/// False for a JPEG that would take gigabytes of memory, or that would take minutes to decode because of its many scans.
+/// False for a JPEG that is too large or has no size, and for one with so many scans that decoding could take minutes.
 bool IsSoundJpeg(std::string_view text) {
     constexpr int kMostScans = 100;
     constexpr std::string_view kScan = "\xFF\xDA";

@@ -8,7 +8,7 @@ namespace engine {
 
 struct PropertyValue;
 
-/// Particle emitter. Its settings usually come from a ".plist" file.
+/// Particle emitter. Its settings can come from a ".plist" file.
 class Particles : public Node {
 public:
     static Particles* Create(const std::string& list);              // an empty emitter when the list is missing

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A part of a texture that is shown as one picture. The texture is often a sheet, which holds many pictures.
+/// A part of a texture that is shown as one picture. The texture can be a sheet, which holds several pictures.
 class SpriteFrame : public Object {
 public:
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned = false);

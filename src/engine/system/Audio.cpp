@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kChannels = 32;
 
-/// Loads the samples of an effect and converts them to the rate of the device, which takes longer than a frame.
+/// Loads the samples of an effect and converts them to the rate of the device, which can take longer than a frame.
 class Effect final : public Chore {
 public:
     explicit Effect(std::string path) : m_path(std::move(path)) {}
@@ -118,7 +118,7 @@ bool Play(const Cue& cue) {
 }
 
 /// Returns the id of the effect if it has started in this frame or is about to start, otherwise 0. Playing it twice at the same time would
-/// be far too loud.
+/// be too loud.
 unsigned JustBegun(const std::shared_ptr<Effect>& effect) {
     const Device& d = TheDevice();
     for (const Cue& cue : d.cues) {

@@ -6,7 +6,7 @@ namespace engine {
 /// Plays one piece of music and many sound effects at a time. A missing file is silent.
 class Audio {
 public:
-    static void OpenDevice();  // takes longer than a frame; without this call, the first sound opens the device
+    static void OpenDevice();  // may take longer than a frame; without this call, the first sound opens the device
 
     static void PlayMusic(const std::string& file, bool loop);
     static void StopMusic();

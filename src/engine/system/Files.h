@@ -38,7 +38,7 @@ public:
     static bool MakeFolder(const std::string& path);    // with its parents
     static bool RemoveFolder(const std::string& path);  // with all in it
 
-    enum class Unzipped { Whole, Broken, NotWritten };  // `NotWritten` usually means that the disk is full
+    enum class Unzipped { Whole, Broken, NotWritten };  // `NotWritten`: for example because the disk is full
     /// Unpacks an archive into the folder that contains it, and replaces existing files. If an entry would be written outside this folder,
     /// nothing is unpacked and the result is `Broken`. May be called on any thread.
     static Unzipped Unzip(const std::string& archive);

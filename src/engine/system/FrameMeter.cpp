@@ -18,7 +18,7 @@ namespace {
 
 // In milliseconds:
 constexpr double kWorthALine = 4;     // a frame that takes this long gets a line in the log
-constexpr double kBusy = 1;           // a frame that takes longer has usually created something new on the screen
+constexpr double kBusy = 1;           // frames that take longer are also added up separately
 constexpr double kWorthNaming = 0.5;  // a phase that takes this long is mentioned in the frame's line
 
 double Milliseconds(clockid_t clock) {

@@ -19,7 +19,7 @@ struct HttpAnswer {
     Strong<HttpRequest> request;
 };
 
-/// One web request, with http or https. Certificates are checked. `Http` keeps the object alive while the request runs.
+/// One web request, with http or https. Certificates are checked. `Http::Send` keeps the object alive while the request runs.
 class HttpRequest : public Object {
 public:
     enum class Method { Get = 0, Post = 1, Put = 2, Delete = 3 };
@@ -50,15 +50,15 @@ private:
     std::shared_ptr<Progress> m_progress;
 };
 
-/// Runs web requests in parallel, on a thread of its own.
+/// Runs web requests: those of `Send` in parallel on another thread, that of `Fetch` on the calling thread.
 class Http {
 public:
     static void Send(HttpRequest* request);
     /// Sends the request and waits for the answer. May be called on any thread, but not on the main thread while frames run.
     static HttpAnswer Fetch(const HttpRequest& request);
-    /// Returns how many requests are still running. If it is 0, the next frame calls `onAnswer` for all that have finished.
+    /// Returns how many requests of `Send` are still running. If it is 0, the next frame calls `onAnswer` for all that have finished.
     static int NumUnfinished();
-    /// Ends all running requests, without calling `onAnswer`.
+    /// Ends all running requests of `Send`, without calling `onAnswer`.
     static void ShutDown();
 
     /// For tests: with "HOST1:PORT1:HOST2:PORT2", requests for the first host and port go to the second ones.

@@ -74,7 +74,7 @@ private:
     bool m_open;
 };
 
-// Returns true if there was a Java exception. It must be cleared, because the next JNI call would otherwise end the process.
+// Returns true if there was a Java exception. It must be cleared, because the next JNI call could otherwise end the process.
 bool ClearException(JNIEnv* java) {
     if (!java->ExceptionCheck()) return false;
     java->ExceptionClear();

@@ -10,7 +10,7 @@ namespace engine {
 
 /// A static method of the host app.
 struct HostMethod {
-    std::string_view className;  // "com/orvel/utility/…"
+    std::string_view className;  // such as "com/orvel/utility/GameConfig"
     std::string_view name;
     std::string_view signature;  // in JNI's notation, such as "(Ljava/lang/String;)V"
 };

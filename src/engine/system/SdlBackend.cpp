@@ -61,7 +61,7 @@ public:
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");  // otherwise a resizable window may turn to portrait
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                       // otherwise a touch would also be reported as a click
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // otherwise a click would also be reported as a touch
-        // SDL's video system stays on after a window is closed: loading the driver again takes long, and each unloading leaks memory.
+        // SDL's video system stays on after a window is closed: loading the driver again takes time, and each unloading leaks memory.
         const char* driver = SDL_GetCurrentVideoDriver();
         if (driver && (std::string_view(driver) == "offscreen") != offscreen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
         const bool isOn = SDL_WasInit(SDL_INIT_VIDEO) != 0;
@@ -101,7 +101,7 @@ public:
     }
 
     void PumpEvents() override {
-        // A mouse reports many moves in each frame. Of moves that follow each other, only the last one is needed.
+        // A mouse can report several moves in one frame. Of moves that follow each other, only the last one is needed.
         std::optional<SDL_Event> moved;
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
@@ -316,7 +316,7 @@ private:
     }
 
     static constexpr SDL_FingerID kNoFinger = -1;
-    static constexpr int kShownAnew = 3;  // number of frames; phones don't show the first one after the window's size changes
+    static constexpr int kShownAnew = 3;  // number of frames; a phone may drop the first one after a change of the window's size
 
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;

@@ -24,7 +24,6 @@ Node* MakeChoice(const std::string& name, const std::string& choice) {
     return picture;
 }
 
-// Never destroyed, because nodes must not be freed while the process ends.
 Strong<Sheet>& TheOne() {
     static auto& sheet = *new Strong<Sheet>;
     return sheet;

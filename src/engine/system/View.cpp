@@ -60,7 +60,7 @@ bool AreDecodedSoon(const std::vector<Decoding*>& unready) {
     return areDone();
 }
 
-/// True if the frame can be shown: its glyphs and pictures are ready, if need be after a short wait.
+/// True if the frame can be shown: its glyphs and pictures are ready, if need be after a wait.
 bool GetsReady(const DrawList& frame) {
     auto& all = All();
     std::vector<Decoding*> unready;

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// A text in a bitmap font: a ".fnt" list with its picture beside it. A glyph that is missing is left out.
+/// A text in a bitmap font: a ".fnt" list with its picture beside it, or a picture with digits. A glyph that is missing is left out.
 class BitmapText : public Node {
 public:
     static BitmapText* Create(const std::string& text, const std::string& fontFile, float width = 0, AlignX align = AlignX::Left);

@@ -15,7 +15,7 @@ public:
     static const Glyph* Find(char32_t character, const SystemFont::Style& style);  // null: it hasn't been added
     static const Glyph& Add(char32_t character, const SystemFont::Style& style);
 
-    /// Changes when all pages were full and have been emptied. All glyphs from before must then be looked up again.
+    /// Changes when the pages have been emptied, for example because all were full. All glyphs from before must then be looked up again.
     static std::uint32_t Generation();
 };
 

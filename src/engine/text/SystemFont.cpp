@@ -56,7 +56,7 @@ struct Face {
         return true;
     }
 
-    /// Opens a suitable font in the folder. It may have any name, since many makers of phones install fonts of their own.
+    /// Opens a suitable font in the folder. It may have any name, since some makers of phones install fonts of their own.
     bool OpenOneIn(const char* folder) {
         std::vector<std::pair<bool, std::string>> fonts;  // those without serifs first
         std::error_code none;

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// The root of what is on screen; as large as the design area.
+/// The root of a tree of nodes that `Loop::RunScene` can show. It is as large as the design area.
 class Scene : public Node {
 public:
     static Scene* Create();

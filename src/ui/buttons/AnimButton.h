@@ -7,7 +7,7 @@ namespace PvMobile {
 /// A button whose looks are clips of a scene file: "1" normal, "2" hovered, "3" pressed or disabled.
 class AnimButton : public ExWidget {
 public:
-    /// Null if there is no such file.
+    /// Null if the file is missing or broken.
     static AnimButton* Create(const std::string& sceneFile) { return engine::Make<AnimButton>(sceneFile); }
     static AnimButton* Create(engine::Node* view) { return view ? engine::Make<AnimButton>(view) : nullptr; }
     static AnimButton* GetView(engine::Node* root, std::string_view name) { return Wrap<AnimButton>(root, name); }

@@ -30,9 +30,9 @@ private:
     bool m_over = false;
 };
 
-/// Returns how many whole steps the wheel was turned. Positive steps scroll towards the end of the content.
+/// Returns how many whole steps the wheel was turned. The number is positive for turns towards the player or to the right.
 int WheelSteps(const engine::MouseEvent& event);
-/// Returns the distance by which these steps move the content: to the left and up if they are positive.
+/// Converts steps of the wheel to a distance for the content: to the left and up if they are positive.
 engine::Vec2 WheelWay(int steps);
 
 /// Keeps wheel events from nodes behind a modal node while that is visible, at all points for which `blocks` returns true.

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/layers/MsgBoxMgr.h"
 
-// Shortcuts for the usual message boxes. `MsgBoxMgr` has the other styles.
+// Shortcuts for the usual message boxes, and a function for panels behind an open one. `MsgBoxMgr` has the other styles.
 namespace PvMobile {
 
 /// Shows a text with an OK button.

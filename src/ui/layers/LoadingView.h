@@ -35,7 +35,7 @@ public:
     void UpdateDownloadPercent(int percent);
     bool IsLoadingCompelete() const;  // true if the bar has reached 100 %, or if there is no bar
     void SetLoadingText(const std::string& text) { m_tip->SetText(text); }
-    void PushText(const std::string&) {}  // scripts call it, but the texts aren't shown
+    void PushText(const std::string&) {}  // for scripts; the texts aren't shown
     void SetDownloadTip(TipType tip);
 
     /// Chooses the picture of a lobby page, which the view then shows instead of the news. Ignored if the page has none.

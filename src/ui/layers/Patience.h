@@ -5,8 +5,8 @@
 
 namespace PvMobile {
 
-/// The time limit for a wait behind the loading view, which blocks all touches. The page that waits has it as a member. Joining and leaving
-/// a room don't need one: they have limits of their own.
+/// The time limit for a wait behind the loading view, which blocks all touches. The object that waits has it as a member. Joining and
+/// leaving a room don't need one: they have limits of their own.
 class Patience {
 public:
     Patience() { Renew(); }

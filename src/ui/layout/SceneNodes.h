@@ -8,8 +8,8 @@ namespace PvMobile {
 /// Adds a node in front of all other children of the parent. Call it again to bring the node back to the front.
 void AddOnTop(engine::Node& parent, engine::Node& node);
 
-// The functions below are for nodes of scene files. To find such a node by its name, use `Node::Need`; to copy it with its children, use
-// `SceneFile::Copy`.
+// The functions below are mainly for nodes of scene files. To find such a node by its name, use `Node::Need`; to copy it with its children,
+// use `SceneFile::Copy`.
 
 /// Replaces a node in its parent by a new one with the same z. If `takeLook` is true, the new node also gets the old one's name, tag,
 /// position, shape and look. Does nothing if the old node has no parent.

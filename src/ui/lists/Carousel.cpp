@@ -122,7 +122,7 @@ void Carousel::PlaceItem(Layer& item, const Spot& spot, float duration) {
     }
     if (m_mode != Mode::Pressed) item.SetPosition(spot.position);
     if (m_mode == Mode::Dragged && spot.inFront) {
-        // The item shrinks as it leaves the front. It only grows again when the finger is lifted.
+        // The item shrinks as it leaves the front. Near the front, it doesn't grow again until the movement ends.
         constexpr float kNear = 0.85f;
         const float leaving = (spot.scale * (1 - spot.depth) + spot.depth - kNear) / (1 - kNear);
         if (spot.depth <= kNear)

@@ -11,7 +11,8 @@ class Sprite;
 
 namespace PvMobile {
 
-/// Loads animations. Their files are always read with one pixel per point, whatever `Screen::ContentScale` is.
+/// Loads animations, and moves or masks sprites. The files of animations are always read with one pixel per point, whatever
+/// `Screen::ContentScale` is.
 class AnimationCreater {
 public:
     /// Loads a scene file with its sheet of pictures, and shows the first frame of its animation. Null if a file is missing.
@@ -33,7 +34,7 @@ public:
 /// Loads scene files and plays their clips.
 class MossCreater {
 public:
-    static engine::Node* GetMossView(const std::string& path);  // null if there is no such file
+    static engine::Node* GetMossView(const std::string& path);  // null if the file is missing or broken
     /// Plays a clip, and stops the node's other actions. Does nothing if the file has no animation. `callback` is called at the end of the
     /// clip, in a loop each time. If the clip has only one frame or doesn't exist, it is called immediately.
     static void RunAnim(engine::Node* node, const std::string& sceneFile, const std::string& animationName, bool loop,

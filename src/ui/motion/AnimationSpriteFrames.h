@@ -9,7 +9,7 @@ class AnimationSpriteFrames : public engine::Node {
 public:
     enum PLAY_MODE {
         PLAY_AT_ONCE = 0,     // plays the frames that were added before the start
-        PLAY_ONE_BY_ONE = 1,  // also plays frames that are added later
+        PLAY_ONE_BY_ONE = 1,  // also plays frames that are added before it ends
     };
     static AnimationSpriteFrames* Create() { return engine::Make<AnimationSpriteFrames>(); }
 

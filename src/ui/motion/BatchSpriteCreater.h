@@ -8,7 +8,7 @@ class Node;
 class Sprite;
 }
 
-/// Creates backgrounds from one small picture, which is either tiled, or a half or quarter that is mirrored.
+/// Creates a large picture from a small one, which is either tiled, or a half or quarter that is mirrored.
 class BatchSpriteCreater {
 public:
     static engine::Node* GetTileBackground(engine::Node* node, const std::string& image, engine::Size size);

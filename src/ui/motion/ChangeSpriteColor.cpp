@@ -25,7 +25,7 @@ std::uint8_t Grey(std::uint8_t red, std::uint8_t green, std::uint8_t blue, float
     return LowByte(static_cast<float>(grey) * brightness);
 }
 
-/// Creates a sprite with the changed picture. Sprites with the same picture share one texture: lists have the same button in every row.
+/// Creates a sprite with the changed picture. Sprites with the same picture share one texture.
 template <class Change>
 Sprite* Recoloured(const std::string& file, const std::string& how, Change change) {
     static auto& made = *new std::map<std::string, engine::Weak<Texture>>;

@@ -10,11 +10,11 @@ class FlickAnimationCallbacks : public Velkor::Watched {
 public:
     virtual ~FlickAnimationCallbacks() = default;
     virtual void OnAnimFinish() {}
-    /// The two texts were passed to the function that has started the animation.
+    /// The two texts are those of the last call of a function `Flick…WithCallback`.
     virtual void OnAnimFinishCallback(std::string /*first*/, std::string /*second*/) {}
 };
 
-/// Plays `FlickAnimation`s on nodes of scripts and screens. It controls two of them separately: the main animation and the "only"
+/// Plays `FlickAnimation`s on nodes of scripts. It controls two of them separately: the main animation and the "only"
 /// animation. If the file of an animation is missing, nothing is played.
 class FlickAnimationPanel {
 public:
@@ -24,7 +24,8 @@ public:
     /// it may be forgotten after the call.
     void OnSetAnimFinsihCallBack(FlickAnimationCallbacks* receiver) { m_receiver = receiver; }
 
-    // The main animation, which plays in the middle of the screen. If `framesPerSecond` is 0, it has the rate of its file.
+    // The main animation. By default, it plays in the middle of a parent that fills the screen. If `framesPerSecond` is 0, it has the rate
+    // of its file.
     void FlickPlay(engine::Node* layer, int z, unsigned framesPerSecond, const std::string& file);  // once
     void FlickPlayAnimOnClippingNode(engine::Node* node, int z, bool loop, unsigned framesPerSecond, const std::string& file);
     void FlickPlayAnimOnLayer(engine::Node* layer, int z, bool loop, unsigned framesPerSecond, const std::string& file);

@@ -7,7 +7,7 @@ class Node;
 
 namespace PvMobile {
 
-/// Movements that many screens use. The functions do nothing if `node` is null.
+/// Movements for any node. The functions do nothing if `node` is null.
 struct MxCommonAction {
     enum EASE_TYPE { EASE_NONE, EASE_BACK_IN, EASE_BOUNCE_IN };
     enum ACTION_DIRECTION { OUT_LEFT, OUT_RIGHT, OUT_UP, OUT_DOWN };

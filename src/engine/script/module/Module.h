@@ -12,7 +12,7 @@ void Register();
 const ScriptNamespace& Space();  // the module's global table, `engine`
 
 /// A script's function that belongs to a node, for example a click handler. It is released when the node is cleaned up. Otherwise a
-/// function that refers to its own page would keep the page alive for ever.
+/// function that refers to its own page could keep the page alive for ever.
 class Handler {
 public:
     Handler() = default;

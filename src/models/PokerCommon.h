@@ -12,7 +12,7 @@ struct UserStatus;
 using Gender = std::uint32_t;          // 'F' or 'M'
 using EnablePlatform = std::uint32_t;  // a bit for each kind of client; 0 means all kinds
 
-/// Small rules that the contests' screens and the card games share. Any thread.
+/// Small functions for the lobby's screens and the games. Any thread.
 namespace Poker::PokerCommon {
 
 // Stakes. A contest's conditions say which stakes count for it. For a condition with a lower limit but no upper one, `IsContestScore`

@@ -10,7 +10,7 @@ namespace Pv2 {
 /// A payment or claim that the service hasn't answered yet. While it is open, the app doesn't send the same one again.
 /// If the answer gets lost, the list that the payment changes shows whether it was successful. Here, this list is called the table. Only a
 /// table that was requested after the payment is sure to show it.
-/// A model that keeps an open claim does this:
+/// Typical use in a model:
 ///     if (m_claim.IsOverdue()) RequestTable();  // regularly while the service is available
 ///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and a message about the lost answer
 class OpenClaim {

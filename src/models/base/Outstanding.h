@@ -6,8 +6,8 @@
 
 namespace Pv2 {
 
-/// A request to a service whose answer may get lost. This class tells when to send the request again. The pauses grow, up to a minute. They
-/// are partly random: often the answers of all clients get lost at once, and not all should repeat their requests at the same moment.
+/// A request to a service whose answer may get lost. This class tells when to send the request again. The pauses grow, up to a minute. All
+/// but the first are partly random: if many clients lose their answers at once, they shouldn't repeat their requests at the same moment.
 class Outstanding {
 public:
     explicit Outstanding(std::uint32_t patience) : m_patience(patience) {}  // the first pause, in milliseconds

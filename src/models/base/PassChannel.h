@@ -14,7 +14,8 @@ class IGameClient;
 enum class PassType : std::uint8_t { Roulette = 11, Ranking = 12, Emotion = 13, Title = 16, JackPot = 17, Broadcast = 19 };
 
 /// Carries a model's commands through a joined game, separately from the game's own commands. By default, received commands wait in a
-/// queue, so that no other thread calls the model. The channel doesn't keep the game alive. Main thread only.
+/// queue, so that no other thread calls the model. The channel doesn't keep the game alive. Main thread only, except where a
+/// comment says otherwise.
 class PassChannel {
 public:
     using Queue = BoundedQueue<Command>;
@@ -32,10 +33,12 @@ public:
     void StopListening();                                      // waits for a handler that is running
     void StopListening(const IGameClient* game);
 
+    // Any thread
     std::shared_ptr<IGameClient> GetGame() const;
     bool Send(const Command& command) const;  // returns false if there is no game or the player has left it
 
-    void Push(const Command& command) { m_queue->PushBack(command); }  // any thread
+    void Push(const Command& command) { m_queue->PushBack(command); }
+
     bool TryPop(Command& command) { return m_queue->TryPopFront(command); }
     void Clear() { m_queue->Clear(); }
 

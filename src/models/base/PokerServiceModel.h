@@ -24,11 +24,11 @@ public:
     virtual void OnSendCommandNotify(std::shared_ptr<PokerServiceModel> model) = 0;
 };
 
-/// Base class of the models. A model is the client's copy of one service's data. It must be owned by a shared pointer. Main thread only,
+/// Base class of most models. A model is the client's copy of one service's data. It must be owned by a shared pointer. Main thread only,
 /// except where a comment names another thread.
 class PokerServiceModel : public std::enable_shared_from_this<PokerServiceModel> {
 public:
-    static constexpr std::size_t kMostQueued = 10000;  // limits a faulty platform; hundreds are normal after the player was in another app
+    static constexpr std::size_t kMostQueued = 10000;  // limits a faulty platform; many may be waiting after the player was in another app
 
     PokerServiceModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceType type, PokerServiceModelHost* host,
                       std::size_t mostQueued = kMostQueued);

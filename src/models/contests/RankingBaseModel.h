@@ -21,8 +21,8 @@ struct RankingInfoDescription {
     AwardDescriptionGroup awards;
 };
 
-/// The data of one ranking. A `RankingMultipleModel` creates it, and fills it with the commands that arrive. Main thread only, except where
-/// a comment says otherwise.
+/// The data of one ranking. A `RankingMultipleModel` creates it, and fills it with the commands that arrive. After its creation,
+/// main thread only, except where a comment says otherwise.
 class RankingBaseModel : public HasCallBackDelegate<RankingBaseModelCallbacks> {
 public:
     static constexpr std::size_t kMostMessages = 21;

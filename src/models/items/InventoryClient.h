@@ -11,8 +11,7 @@
 
 namespace PvMobile {
 
-/// The player's depot, in which the platform keeps their items. This class also fills `VitemManager`. It must be owned by a shared pointer.
-/// Main thread only.
+/// The player's depot, in which the platform keeps their items. This class also fills `VitemManager`. Main thread only.
 class InventoryClient final : public std::enable_shared_from_this<InventoryClient>, public IInventoryClient {
 public:
     static constexpr std::uint32_t kPatience = 3000;  // ms until a request is repeated for the first time

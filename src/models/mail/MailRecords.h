@@ -40,7 +40,7 @@ struct MAIL_INT_DATA {
     void WriteToStream(Velkor::MemoryWriter& writer) const;
 };
 
-/// A letter's head. A letter that the player sends has its text in here, but one that is received hasn't.
+/// A letter's head. When the player sends a letter, its text is in here, too.
 struct MAIL_DESC_DATA {
     static constexpr std::int32_t kSize = 76;
     // Limits for a letter that the player sends, in Big5 bytes

@@ -171,7 +171,7 @@ void BoxMissionModel::OnChecked(bool hasMission) {
 
 void BoxMissionModel::OnSetting(const NewBoxSetting& setting) {
     if (!m_settingRequested) return;             // a late answer for a game that the player has left
-    if (std::exchange(m_isSettingDue, false)) {  // the other seasons have ended
+    if (std::exchange(m_isSettingDue, false)) {  // the other seasons may have ended
         std::erase_if(m_settings, [&](const auto& season) { return season.first != setting.id; });
         std::erase_if(m_achievements, [&](const auto& season) { return season.first != setting.id; });
     }

@@ -53,7 +53,7 @@ public:
     void ProcessCommand() override;
     void Clear();  // clears everything but the game's id and the finished missions
 
-    /// Requests everything if the data is old, or if it is missing and no request is open.
+    /// Requests everything if the data is old, or if it is missing and no answer is on its way.
     void RequestBoxMission(std::uint16_t gameId);
     void ReCheckMission(std::uint16_t gameId);  // 0 means the same game as before
     void RequestBoxMissionSetting(std::uint16_t gameId);

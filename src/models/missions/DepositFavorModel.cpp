@@ -155,7 +155,7 @@ void DepositFavorModel::OnGooglePlayResult(int code, const std::string&, const G
     if (code != GOOGLE_PURCHASE_SUCCESS) return;
     if (m_ordered.productId != purchase.productId) {
         if (m_last.productId != purchase.productId) return;
-        m_ordered = m_last;  // the player has bought it before the app was restarted
+        m_ordered = m_last;  // the player may have bought it before the app was restarted
     }
     m_paid.push_back(m_ordered);
     if (IsAllow() && IsPaid(m_last)) OnResultOK();

@@ -33,14 +33,14 @@ public:
     void ProcessCommand() override;
     void Clear();  // clears the tasks and achievements; the list for `GetIsComplete` and an open claim stay
 
-    /// Requests everything if the data is old, or if it is missing and no request is open.
+    /// Requests everything if the data is old, or if it is missing and no answer is on its way.
     void RequestMissing(std::uint16_t gameId);
     void RequestIsHavePrizeActivity(std::uint16_t gameId);  // asks whether there are tasks; if so, they are requested next
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);
     void RequestReceivePrize(std::uint32_t activityId);
-    /// Changes a task's status after a claim. A view that listens calls this when it has shown the prize. Without a view, the model changes
-    /// the status when the answer arrives.
+    /// Changes a task's status after a claim. A view that listens calls this when it gets the answer. Without a view, the model changes the
+    /// status itself.
     void OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status);
 
     bool GetIsHaveActivity() const { return m_hasActivity; }

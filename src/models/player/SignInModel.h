@@ -8,7 +8,8 @@ namespace Pv2 {
 class SignInModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvSignInInfo(ATTENDANCE_TABLE_INFO) {}
-    // These three are called after the player has signed for the day, in any order. If that failed, only the first one is called.
+    // These three are called after the player has signed for a day or claimed a reward, in any order. If that failed, only the first one is
+    // called.
     virtual void OnRecvMessageData(tagMjServerCoinSpendDetail) {}
     virtual void OnRecvSignInResult(MJ_EXTRA_MESSAGE) {}
     virtual void OnRecvUpdateSigninData(ATTENDANCE_TABLE_INFO) {}
@@ -21,7 +22,7 @@ protected:
 class SignInModel : public PokerServiceModel {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Start() override { RequestAttendanceData(); }  // the service may have sent the calendar before a view was listening
+    void Start() override { RequestAttendanceData(); }  // the service may have sent the calendar before this model existed
     void Stop() override { m_listeners.Clear(); }
     void ProcessCommand() override;
     void SetCallback(SignInModelCallbacks* listener) { m_listeners.Add(listener); }

@@ -14,7 +14,7 @@ protected:
     ~TitleSystemModelCallbacks() = default;
 };
 
-/// The titles of the players at the table, and the awards for the last level that the local player has reached.
+/// The titles of the local player and of others at the table, and the awards for the last level that the local player has reached.
 class TitleSystemModel : public PokerServiceModel, public HasCallback<TitleSystemModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;

@@ -38,7 +38,7 @@ enum TaskState : std::uint32_t {
 struct NewBoxSetting {
     std::uint32_t id = 0;
     std::wstring name;
-    std::uint32_t maxTaken = 0;  // how many missions the player may have at a time
+    std::uint32_t maxTaken = 0;  // how many missions the player may have taken at a time
     std::string text;
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();

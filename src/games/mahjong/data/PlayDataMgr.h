@@ -43,7 +43,7 @@ public:
     MJ_VALUE(bool, GoldCardOpen);         // the round has gold cards
     MJ_VALUE(bool, isChangeCardEnd);      // the local player's choice for the exchange has been sent
 
-    // Shared by the views
+    // Used by the views
     MJ_VALUE(float, Hue, 1.0f);           // above 0: draws the tiles at the wall's tail darker
     MJ_VALUE(float, HueAlpha, 255.0f);    // opacity that counts as 100 % for these tiles; nothing changes it
     MJ_VALUE(bool, IsShowFakeCard);       // the local player's discard is shown before the server has confirmed it

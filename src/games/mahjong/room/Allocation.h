@@ -14,7 +14,7 @@ namespace LumoMJ {
 inline constexpr int kTableIsFull = 4;  // number of players that makes the waiting panel show a full table
 
 PvMobile::WaitJoinInfo WaitInfoOf(const PvMobile::BasicThemeData& room);
-/// Logs how long the player has waited for a table. `action` is "Allocate_Cancel" or "Allocate_Success".
+/// Logs the end of the player's wait for a table. `action` is "Allocate_Cancel" or "Allocate_Success".
 void ReportAllocation(const char* action, const char* event = "MJ");
 
 /// The timer of the waiting panel. While the server looks for a table, the panel shows a random number of players. When a table has been

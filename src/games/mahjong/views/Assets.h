@@ -4,7 +4,7 @@
 #include "games/mahjong/data/Resources.h"
 #include "ui/Sounds.h"
 
-// Shortcuts to the game's pictures and sounds.
+// Shortcuts to the game's files and sounds.
 namespace LumoMJ {
 
 using PvMobile::PlaySound;  // for the game's own sounds: `PlaySound(Res::Sound("sound_06.mp3"))`

@@ -4,7 +4,7 @@
 #include "games/mahjong/wire/TableRecords.h"
 #include "net/Command.h"
 
-/// The events between the table, its steps and its views.
+/// The events between the play stage, the table, its steps and its views.
 namespace LumoMJ::PlayEvent {
 
 using Plain = engine::Event<>;

@@ -4,7 +4,7 @@
 #include "engine/Callback.h"
 #include "lobby/rooms/ThemeRecords.h"
 
-// What the views need to know about the table's room.
+// The table's room, and whether the player may play another game in it.
 namespace LumoMJ {
 
 /// Returns the room that the player has chosen last, or an empty record if they haven't chosen any.

@@ -5,7 +5,7 @@
 #include "games/mahjong/wire/Codes.h"
 #include "games/mahjong/wire/Tile.h"
 
-// Records of moves, from the client and from the server.
+// Records of moves, offers and other small messages, from the client and from the server.
 namespace PvMobile {
 
 /// From the server: a player has drawn a tile or a flower, claimed a tile, made a kong or declared ready.

@@ -5,7 +5,7 @@
 
 #include "net/records/PokerThemes.h"
 
-// Records about rooms, requests for a table, and friends' tables.
+// Records about rooms, friends' tables, and requests to get or leave a table.
 namespace Mj {
 
 /// The stakes and rules of one of a room's game servers. `coinLimit` is the least money. `coinUnder` is the most money, or 0 if there is no

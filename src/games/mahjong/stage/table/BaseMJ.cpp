@@ -49,7 +49,7 @@ BaseMJ::~BaseMJ() { WriteInfo("[%s]", "~BaseMJ"); }
 bool BaseMJ::Init() {
     WriteInfo("init");
     if (!TableScene::Init()) return false;
-    PvMobile::StarAgent::Instance()->ReloadFromSqlite();  // the game's package may have brought new figures
+    PvMobile::StarAgent::Instance()->ReloadFromSqlite();  // a downloaded package may have brought new figures
     m_bounce = BounceEvent::Create();
     m_bounce->SetPosition(engine::Screen::VisibleOrigin());
     AddChild(m_bounce, 200006);

@@ -64,8 +64,8 @@ public:
     bool Init() override;
 
     // For the stage
-    /// Builds one portion of the table in each frame, so that no frame takes too long. Returns true when all portions are built: then
-    /// `MainProcess` may be called.
+    /// Builds the table in portions, at most one in each frame, so that no frame takes too long. Returns true when all portions are built:
+    /// then `MainProcess` may be called.
     bool BuildOn();
     bool IsReady() const { return m_isReady; }  // true if the table accepts commands
     virtual bool OnCommand(const Pv2::Command& command) = 0;
@@ -84,7 +84,7 @@ public:
     bool GetEffectiveDowait();  // false if the queue is so long that steps must skip most of their waits
     bool GetSelfHu() const;     // true if the next packet is a `Notify` that offers a win
 
-    // For the steps
+    // For the steps, and for parts of the table such as `AutoPlay`
     SeatRoles& Roles() { return m_roles; }
     WaitHit& GetWaitHit() { return m_waitHit; }
     Banners& GetBanners() { return m_banners; }

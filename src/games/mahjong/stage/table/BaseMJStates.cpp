@@ -57,7 +57,7 @@ constexpr std::size_t kMostWithWaits = 3, kMostWithoutNotice = 8;
 
 }
 
-// --- Every frame
+// --- Running the table
 
 void BaseMJ::MainProcess(float dt) {
     if (m_waitHitTimer.IsDue()) {
@@ -69,7 +69,7 @@ void BaseMJ::MainProcess(float dt) {
     using B = BaseMJ;
     // clang-format off
     static constexpr Velkor::StateRow<BaseMJ, PLAYSTATE> kStates[] = {
-        // state                on entry                every frame               next
+        // state                on entry                repeatedly                next
         {PS_UNKOWN_WAIT,        &B::TraceWait,          nullptr,                  PS_UNKOWN_WAIT},
         {PS_WAIT_INIT,          nullptr,                &B::State_WaitInit,       PS_WAIT_INIT},
         {PS_PLAY_INIT,          &B::BeginGame,          &B::State_PlayInit,       PS_PLAY_INIT},
@@ -307,7 +307,7 @@ void BaseMJ::State_ThrowMJ() {
     if (m_state.IsEntered()) {
         getTouchMj()->OpenTouch(false, false);
         getTouchModelMenu()->MenuClose(true);
-        if (!gp->playing) return;  // the step starts in the next frame
+        if (!gp->playing) return;  // the next call starts the step
     }
     SetPlayState(PS_UNKOWN_WAIT);
     StateProcessObj::Start<PROCESS_THROW_MJ>(*this);

@@ -144,7 +144,7 @@ void Tw16MJ::ResetGameData() {
     RemoveGameObject();
 }
 
-// --- Every frame
+// --- Running the table
 
 void Tw16MJ::CheckBroadcastMessage() {
     if (!gp->handEnded) m_broadcasts->ShowBroadcastView();
@@ -158,7 +158,7 @@ void Tw16MJ::MainProcess(float dt) {
     using T = Tw16MJ;
     // clang-format off
     static constexpr Velkor::StateRow<Tw16MJ, PLAYSTATE> kStates[] = {
-        // state                on entry               every frame        next
+        // state                on entry               repeatedly         next
         {PS_REPLACEMENT_DICE,   nullptr,               &T::ThrowSeatDice, PS_REPLACEMENT_DICE},
         {PS_REPLACEMENT,        &T::DrawSeats,         nullptr,           PS_REPLACEMENT},
         {PS_FLOWER_MJ,          &T::ReplaceFlowers,    nullptr,           PS_FLOWER_MJ},

@@ -23,8 +23,8 @@ public:
     void SendAutoPlay(bool on) override;
 
 private:
-    /// How much of a round's start has been shown. The server doesn't wait for a table that is behind, so the first draw may arrive while
-    /// the deal is still being shown.
+    /// How much of a round's start has been shown. The server waits for a table that is behind, but only for a limited time. So the first
+    /// draw may arrive while the deal is still being shown.
     enum class Opening { Over, Dealing, Exchanging, Arrived, Starting };
 
     static const Pv2::CommandTable<Tw16MJ> kCommands;

@@ -81,7 +81,7 @@ public:
     void SendEat(Tile tile, int type) const { m_send.Eat(tile, type); }
     void SendOnGon(Tile tile) const { m_send.OnGon(tile); }
 
-    // The parts of the hand, and shortcuts to those of their functions that the table calls.
+    // The parts of the hand, and shortcuts to some of their functions.
     HandTouch& Touches() { return m_touch; }
     HandClaims& Claims() { return m_claims; }
     HandTips& Tips() { return m_tips; }
@@ -108,7 +108,7 @@ public:
     bool hasLackCard();
     int GetLackSlot() const { return m_lackSlot; }
 
-    // For the parts of the hand.
+    // For the parts of the hand, and for the table.
     TableScene& Table() const;
     tagPLAYER_ori& Record() const { return *m_player; }
     void UseRecord(tagPLAYER_ori& player) { m_player = &player; }

@@ -47,7 +47,7 @@ void AlarmControl::ResetAlarm(int seconds, int seat) {
 
 void AlarmControl::Reset(int seconds, int seat) {
     m_seats.at(seat) = {IsOpen(seat), seconds, 0};
-    m_countedUntil = Velkor::TickClock::Now();  // the time of this frame before the reset mustn't count
+    m_countedUntil = Velkor::TickClock::Now();  // the time before the reset mustn't count
 }
 
 void AlarmControl::Close(int seat) {

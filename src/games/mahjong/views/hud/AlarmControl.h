@@ -34,7 +34,7 @@ public:
     bool GetIsGetMj() const { return m_mayDiscard; }
     void SetIsGetMj(bool may) { m_mayDiscard = may; }
 
-    void Process(float dt);  // every frame
+    void Process(float dt);  // called about 30 times a second
 
 private:
     struct Countdown {

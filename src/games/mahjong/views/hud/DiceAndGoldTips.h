@@ -19,8 +19,8 @@ public:
 protected:
     ~DiceAndGoldTips() = default;
     void BuildTips(engine::Node& root);
-    /// Shows or hides the explanation of the gold cards or dice at this point. Returns false if they aren't there, or if their explanation
-    /// is appearing by itself.
+    /// Shows or hides the explanation of the gold cards or dice at this point. Returns false if they aren't there, or while an explanation
+    /// appears by itself.
     bool ExplainGold(engine::Vec2 point, bool show) { return Explain(*m_goldFrame, point, show); }
     bool ExplainDice(engine::Vec2 point, bool show) { return Explain(*m_diceFrame, point, show); }
 

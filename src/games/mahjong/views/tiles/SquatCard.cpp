@@ -38,7 +38,7 @@ Node* SquatCard::GetSquatMJ(std::string_view name) const {
     return tile ? tile : m_top->Find(name);
 }
 
-/// In the thirteen-tile game, the walls have two lengths. Which nodes show them depends on the local player's seat.
+/// In the thirteen-tile game, the walls have two lengths. Which nodes show them depends on the local player's place in the seat draw.
 Node* SquatCard::FindBySeat(std::string_view name) const {
     const int seat = ReplacementPlayerIndex(GameID);
     Node* tile = seat < 0 ? nullptr : (seat % 2 == 1 ? m_center : m_top)->Find(name);

@@ -2,8 +2,8 @@
 #include "games/mahjong/views/TableScene.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
 
-// Shows the tiles of the player records. The sprites are copies of templates in the table's scene files. A tile without a template isn't
-// shown.
+// Shows the tiles on the table. The sprites of hands, melds and flowers are copies of templates in the table's scene files. A tile without
+// a template isn't shown.
 namespace LumoMJ {
 
 /// Shows the tile in one slot of a hand: standing, face up or covered, as the record says. If `hidden` isn't 0, hides the tile
@@ -37,7 +37,8 @@ void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile t
 // The wall.
 /// Hides the tile at this place of the wall, or the next one if that is hidden already.
 void PlayFreeTakeMJ(TableScene& table, int index);
-/// Marks the tiles that can't be drawn any more. At the start of the deal, also marks the four tiles that are drawn first.
+/// Marks the last 16 tiles of the wall: the round ends when only these are left. At the start of the deal, also marks the four tiles that
+/// are drawn first.
 void PlaySetTailColor(TableScene& table);
 
 }

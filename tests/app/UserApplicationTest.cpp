@@ -16,7 +16,7 @@ constexpr GameClientId kFirst{5}, kSecond{9};
 
 using Notices = std::vector<std::pair<int, GameClientId>>;  // type, game
 
-/// A player who has signed in to a practice platform. Its rooms send every command back.
+/// A player who has signed in to a practice platform. The rooms of its game "Echo" send every command back.
 class UserApplicationTest : public testing::Test {
 protected:
     void SetUp() override {

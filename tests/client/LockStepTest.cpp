@@ -3,7 +3,7 @@
 #include "practice/wire/Lag.h"
 #include "tests/support/SignedIn.h"
 
-// With a simulated delay, the platform's answers always take the same number of frames, however busy the machine is.
+// With a simulated delay, the platform's answers take as many frames as the delay lasts, however busy the machine is.
 TEST(LockStep, AnswersTakeAsManyFramesAsTheSimulatedDelay) {
     SignedIn player({.startsManager = false, .faster = 0});
     practice::Lag::Set(300, 300);

@@ -23,7 +23,7 @@ TEST(Audio, PlaysRealFilesAndOpensTheirDecodersAhead) {
 }
 
 TEST(Audio, CopiesThatWouldBeginTogetherAreOneSound) {
-    constexpr char kFile[] = "Silence.ogg";  // longer than any test
+    constexpr char kFile[] = "Silence.ogg";  // lasts 30 s, longer than this test
     Headless app;
     engine::Files::AddSearchPath(TEST_SOUNDS);
     unsigned waiting = 0;

@@ -89,7 +89,7 @@ TEST(KeyValueStore, SurvivesTheEndOfTheApp) {
     EXPECT_EXIT(
         {
             KeyValueStore::SetText("name", "玩家");
-            // These writes are requested faster than the disk can do them. An older one must never replace a later one.
+            // These writes may be requested faster than the disk can do them. An older one must never replace a later one.
             for (int times = 1; times <= 30; ++times) {
                 KeyValueStore::SetInt("times", times);
                 KeyValueStore::Flush();

@@ -105,7 +105,7 @@ TEST(TableView, CreatesOnlyAsManyRowsAsAreVisible) {
         most = std::max(most, rows.asked - before);
     }
     EXPECT_LE(rows.made, 8u);
-    EXPECT_EQ(most, 1u);  // so no frame takes longer than the others
+    EXPECT_EQ(most, 1u);  // so no frame has to fill several rows
 }
 
 TEST(TableView, SourceMayKeepItsRowsAndReturnThemAgain) {

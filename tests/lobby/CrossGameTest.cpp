@@ -162,7 +162,7 @@ TEST(CrossGame, AGameGetsOneCommandAFrameInOrder) {
         ASSERT_TRUE(lobby.app.RunUntil([&, id = id] { return gate.IsJoined(id); }));
         for (std::uint8_t type = 1; type <= 2; ++type) gate.SendCommand(id, Pv2::Command(type));
     }
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // usually, the room has sent all four commands back by then
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // so that the room can send all four commands back
 
     std::map<GameClientId, std::vector<int>> taken;
     EXPECT_TRUE(lobby.app.RunUntil([&] {

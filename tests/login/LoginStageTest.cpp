@@ -189,7 +189,7 @@ TEST(LoginStage, HostCanHandOverALogin) {
 }
 
 TEST(LoginStage, BrokenStartScriptIsDownloadedAgainWithTheNextAttempt) {
-    Stage s(1);  // with a faster clock, the download would time out while the platform is still reading all packages
+    Stage s(1);  // on a busy machine, a faster clock could let the download time out while the platform reads all packages
     LUA_DYNAMIC_LOADING = 1;
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->GetState() == LoginStage::LOGIN_STAGE_STATE_LOBBY_CONFIG; }, 300s));
@@ -202,7 +202,7 @@ TEST(LoginStage, BrokenStartScriptIsDownloadedAgainWithTheNextAttempt) {
     CommonLobby::Instance()->ClearPreDownload();
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }, 300s));
-    s.RunUntil([] { return false; }, 300ms);  // until the opening animation has ended
+    s.RunUntil([] { return false; }, 300ms);  // the player reads the message
     s.Tap("boxOk");
     EXPECT_TRUE(s.RunUntil([&] { return engine::Files::Read(script) != damaged; }, 300s));
     ResourceManager::Instance()->ResetAll();
@@ -281,7 +281,7 @@ TEST(LoginStage, GuestWhoDoesNotChooseWithinAMinuteMustStartAgain) {
     EXPECT_TRUE(player.Await([&] { return player.Menu(); }));
 }
 
-/// If this app signed the player in again, their session in the other app would end.
+/// If the player has gone to another app of the platform, a login by this app would end their session there.
 TEST(LoginStage, PlayerWhoHasSignedOutStaysSignedOutWhenTheyReturnToTheApp) {
     InLobby player;
     for (const char* otherApp : {"", "com.orvel.other"}) {

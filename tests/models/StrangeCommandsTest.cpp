@@ -5,7 +5,8 @@
 
 using namespace Pv2;
 
-// Most commands can be decoded if their bytes are all 0 or 1. The handlers then get ids, indices and states that no service would send.
+// Many commands can be decoded even if their bytes are all 0 or 1. The handlers then get ids, indices and states that no service would
+// send.
 TEST(PrizeModels, GoOnAfterAnyCommandOfAnyLength) {
     using enum PokerServiceType;
     SignedIn player({.user = "lucky"});

@@ -13,7 +13,7 @@
 #include "practice/Hub.h"
 #include "practice/wire/Lag.h"
 
-// Tests the servers with bytes written by hand. Otherwise, the client and the practice platform could share a mistake.
+// Most of these tests send bytes written by hand to the servers. Otherwise, the client and the practice platform could share a mistake.
 using namespace std::string_literals;
 
 namespace {

@@ -11,7 +11,7 @@
 #include "tests/support/WireTable.h"
 
 // Tests how the practice platform plays thirteen-card poker: the rooms that assign a table, the rooms that list their tables, and the
-// dealer.
+// dealer. The last test is about faults.
 namespace {
 
 using namespace Table;

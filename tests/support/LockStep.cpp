@@ -60,7 +60,7 @@ LockStep::Traffic LockStep::CountTraffic() {
 
 /// Sends an echo request and waits for the answer. Everything that was sent before it has then arrived. That may have caused new commands,
 /// so this is repeated until there are none. Without any traffic there is still one echo per second of the clock, so that the link's thread
-/// runs. After a longer pause, that thread would conclude that the phone has slept.
+/// runs. After a pause of more than 3 s, that thread would conclude that the phone has slept.
 bool LockStep::AwaitLink() {
     constexpr int kMostEchoes = 5;  // the traffic of other players may never stop
     constexpr std::uint64_t kLongestPause = 1000;

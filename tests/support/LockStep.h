@@ -10,7 +10,7 @@ class LockStep {
 public:
     explicit LockStep(practice::Platform& platform) : m_platform(platform) {}
 
-    /// Call this between two frames. It takes almost no time if there is nothing to wait for.
+    /// Call this between two frames.
     void CatchUp();
 
 private:

@@ -3,7 +3,7 @@
 
 #include "engine/tree/Node.h"
 
-// These functions find out what a card table shows.
+// These functions find visible nodes, and points of nodes.
 namespace test {
 
 /// Returns the first visible node with that name; null if there is none.

@@ -58,7 +58,7 @@ public:
     std::shared_ptr<PvMobile::InventoryClient> inventory;
     std::shared_ptr<PvMobile::FinanceClient> finance;
     std::vector<Attained> attained;
-    bool isStepped = true;  // false: the clients handle no commands, as outside the lobby
+    bool isStepped = true;  // false: the clients handle no commands
 
 private:
     void OnAttainTotalMoney(unsigned kind, int amount, const std::string& text) override { attained.push_back({kind, amount, text}); }

@@ -8,7 +8,7 @@
 #include "tests/net/Caller.h"
 
 /// A practice platform on which the test plays for the players, command by command, over real sockets. The clock moves only while the test
-/// waits for a command that hasn't arrived yet, or calls `Pass`, so that no player is late because the machine is slow.
+/// waits for something that hasn't happened yet, or calls `Pass`, so that no player is late because the machine is slow.
 class WireTable {
 public:
     static constexpr std::uint64_t kStep = 500;

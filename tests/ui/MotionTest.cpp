@@ -32,7 +32,7 @@ TEST_F(Rolling, ArrivesInTimeAtAnyFrameRate) {
     number.SetRollSecond(0, 500, 2, 8);
     number.Start(end);
     EXPECT_EQ(text.Text(), "00000000");
-    // The number changes 60 times per second, so twice in each of these frames.
+    // The number's timer fires 60 times per second, so twice in each of these frames.
     for (int i = 0; i < 30; ++i) app.Step(1 / 30.0f);
     EXPECT_NEAR(std::stoi(text.Text()), 250, 10);
     EXPECT_EQ(ends, 0);
@@ -93,7 +93,7 @@ TEST_F(Frames, PlayDownwardsAndPauseBetweenLoops) {
             const std::string shown = ShownOn(frames);
             if (!shown.empty() && (seen.empty() || seen.back() != shown[5])) seen += shown[5];
         }
-        EXPECT_EQ(seen, "321321") << mode;  // starts after 0.5 s, and each loop lasts 2.3 s
+        EXPECT_EQ(seen, "321321") << mode;  // starts after 0.5 s, and pauses for 2 s after each loop
         EXPECT_FALSE(engine::SpriteFrames::HasSheet("Gallery/Icons.plist"));
     }
 }

@@ -85,7 +85,7 @@ TEST(DisplayFix, PlacesByFractions) {
     EXPECT_EQ(DisplayFix::Percent(node, {}), Vec2());
     EXPECT_EQ(DisplayFix::RightTop(node), (Vec2{200, 100}));
     EXPECT_EQ(DisplayFix::GetChildByParentOrginalSize(node, {400, 400}, {100, 100}), (Vec2{50, 25}));
-    // A page at the top of the design area ends at the top of the window.
+    // A page at the bottom of the design area ends at the bottom of the window.
     const engine::Rect frame = DisplayFix::FixWebViewRect({10, 0, 300, 200});
     EXPECT_EQ(frame.MaxY(), 640);
 }

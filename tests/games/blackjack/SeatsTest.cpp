@@ -12,7 +12,7 @@
 #include "tests/games/blackjack/AtTable.h"
 #include "ui/layers/SystemMessage.h"
 
-// Coming to a table and going from it.
+// Most of these tests are about coming to a table and leaving it.
 namespace BlackJack {
 namespace {
 

@@ -21,7 +21,7 @@ struct GameRow {
     std::string name;  // name of its tests; letters and digits only
     std::string game;  // name in practice/world
     PvMobile::GameClientId clientId = PvMobile::GameClient::None;
-    std::string changes = {};  // changes to the practice platform's world that make the game as short as possible
+    std::string changes = {};  // changes to the practice platform's world, for example to make the game short
     int result = 0;            // number of the command with a round's result
 
     /// Called on the main page: opens the game and makes all taps up to the one that asks for a room.

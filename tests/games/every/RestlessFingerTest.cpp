@@ -242,7 +242,7 @@ void Finger::Wait() {
     for (int halves = Below(4); halves >= 0; --halves) m_visits.Pass();
 }
 
-// Random taps alone seldom lead to a table, and hardly ever to the end of a game.
+// Enters a game directly, since random taps alone may never lead to a table.
 void Finger::VisitAGame() {
     if (JoinedGame()) return Wait();
     GoHome();

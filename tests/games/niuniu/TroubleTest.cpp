@@ -11,7 +11,8 @@
 #include "tests/support/Shown.h"
 #include "tests/support/TraceLines.h"
 
-// What goes wrong around a round. Lost and short commands, kicks and lost links are in tests/games/every.
+// Trouble around a round, and a player who arrives in the middle of one. Lost and short commands, kicks and lost links are in
+// tests/games/every.
 namespace NiuNiu {
 namespace {
 
@@ -194,7 +195,7 @@ TEST(BullBullTrouble, PlayerWhoArrivesMidRoundWaitsAndPlaysTheNextOne) {
     AtTable ana({.changes = R"({"seed": 3, "avatars": {"wearers": [{"name": "bob", "avatar": 127, "socialId": "100200300"}]},
                                 "contests": {"list": [{"name": "妞妞賽", "theme": "NiuNiu_2"}]}})"});
     ana.Open();
-    // The test plays for "bob" without an app: it answers all commands at once, and lets the table make the bets.
+    // The test plays for "bob" without an app: it answers at once, and lets the table make the bets.
     ana.platform.Run([](practice::Hub& hub) {
         practice::Player& bob = hub.GetPlayer("bob");
         bob.Pay(90000);

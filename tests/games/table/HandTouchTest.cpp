@@ -149,7 +149,7 @@ public:
     }
 
 private:
-    static MahjongScene& TableIn(Headless& app) {  // reuses the table, because building one takes long
+    static MahjongScene& TableIn(Headless& app) {  // reuses the table, since a test may deal more than a hundred hands
         auto* table = app.Scene().ChildOf<MahjongScene>("table");
         if (!table) app.Scene().AddChild(table = engine::Make<MahjongScene>(), 0, "table");
         return *table;

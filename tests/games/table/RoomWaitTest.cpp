@@ -9,8 +9,8 @@
 #include "net/link/LinkCommands.h"
 #include "tests/support/AtGame.h"
 
-// The player presses the back key while a panel waits for the table's other players. The table may fill before the player is out. So the
-// app must cancel the seat: if it only left, the player would pay a penalty.
+// The player gives up while a panel waits for the table's other players. The table may fill before the player is out. So the app must
+// cancel the seat: if it only left, the player would pay a penalty.
 namespace {
 
 using namespace PvMobile;

@@ -10,7 +10,7 @@
 #include "tests/practice/ThirteenCards.h"
 #include "tests/support/Runs.h"
 
-// The client and the practice platform have rules of their own. These tests check one against the other.
+// The client and the practice platform have rules of their own. Most of these tests check one against the other.
 namespace Zavir13 {
 namespace {
 

@@ -318,7 +318,7 @@ TEST(SlotPage, FailuresAreReportedAndThePlayerCanContinue) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("（7）"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 
-    // The answer to the join comes too late. The loading view is visible until then.
+    // The answer to the join comes too late: the app has stopped waiting for it.
     player.platform.Fault({.kind = practice::Fault::Delay, .value = 22000, .command = Pv2::B2U_PERMIT_JOIN_GAME});
     engine::Events::Send(LobbyEvent::kPokerSlot);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有回應"));

@@ -7,7 +7,7 @@
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/SwitchLayer.h"
 
-// Tests for each action in the lobby, whatever happens to its answer or its service.
+// Tests that the actions of Deeds.cpp are done once, whatever happens to their answers or services.
 namespace {
 
 using namespace PvMobile;

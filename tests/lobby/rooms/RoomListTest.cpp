@@ -22,7 +22,7 @@ void SetMoney(InLobby& player, const std::string& name, std::uint32_t money) {
     player.Run(500ms);
 }
 
-/// The player waits for a room behind the loading view, and the answer takes some seconds.
+/// The player waits for a room behind the loading view. The platform's answers take 1.5 s longer than usual.
 void AwaitARoom(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
     player.Run(500ms);

@@ -61,7 +61,7 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
     SignedIn player({.startsManager = false});
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     const std::map<std::uint16_t, std::vector<ExThemeInfo>> rooms = {
-        {ThirteenCards,  // the stakes are 1, 10, 50 and 100, and a player needs 20 times as much
+        {ThirteenCards,  // the stakes are 1, 10, 50 and 100; a player needs 20 times as much, but the list ignores this for "free"
          {Room(ThirteenCards, "free", 9, Cards(1, 150, 0b0001, 2, true)), Room(ThirteenCards, "low", 1, Cards(100, 5000, 0b0010, 3)),
           Room(ThirteenCards, "lowTwin", 1, Cards(100, 5000, 0b0010, 3)), Room(ThirteenCards, "high", 2, Cards(500, 0, 0b1100, 2)),
           Room(ThirteenCards, "noGroup", 0, Cards(1, 0, 0b0001, 2))}},

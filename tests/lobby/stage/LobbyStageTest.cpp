@@ -1,4 +1,4 @@
-// Tests of entering and leaving the lobby, with and without failures.
+// Most of these tests enter and leave the lobby, with and without failures.
 #include <gmock/gmock.h>
 
 #include <regex>

@@ -1,4 +1,4 @@
-// Tests of changes between pages, with the real bars and scripts.
+// Tests of the lobby's pages, with the real bars and scripts.
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -149,7 +149,7 @@ TEST(LobbyPages, WildTappingLeavesOnePageAndTheRightBars) {
     for (int round = 0; round < test::Runs(4, 100); ++round) {
         for (int act = 0; act < 12; ++act) {
             const LOBBY_LAYER_TYPE type = pages[chance.NextUint(0, std::size(pages) - 1)];
-            // Opened directly, without the checks that an event goes through, as after a game at a table.
+            // The room list opens directly, without the checks that an event goes through, as after a game at a table.
             if (type == kRooms)
                 player.Menu()->ChangeLayer(nullptr, type, CommonStageMenuV2::UI_GAME);
             else if (type == LOBBY_LAYER_FRIEND_THEME)

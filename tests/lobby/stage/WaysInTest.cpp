@@ -69,7 +69,7 @@ bool AwaitPage(InLobby& player, int page) {
 void TapThrough(InLobby& player, const Way& way) {
     if (way.taps.size() > 1) {
         ASSERT_TRUE(player.Await(
-            [&] {  // locked until the contests have arrived
+            [&] {  // "optionContests" is locked until the contests have arrived
                 player.Tap(way.taps.front());
                 player.Run(400ms);
                 return player.Find(way.taps.back());

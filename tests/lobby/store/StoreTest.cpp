@@ -309,7 +309,7 @@ const Case kPaidOnce[] = {
     {"BuyIsTappedTwice",
      [](Buyer& player) {
          player.Tap("buyOffer");
-         // The host refuses the second request.
+         // A real host would refuse the second request.
          player.Await([&] { return player.Purchases().size() == 2; });
          player.SendOrder();
          player.TellResult();

@@ -13,7 +13,7 @@ namespace {
 constexpr practice::Address kContestService{ServiceType::Poker, 55};
 constexpr unsigned short kEcho = 1;
 
-// The rivals keep their scores. In the first contest, these are 1000, 750, 562 …
+// In the first two contests, the rivals keep their scores. In the first one, these are 1000, 750, 562 …
 constexpr char kWorld[] = R"({"contests": {"list!": [
     {"name": "sum", "theme": "Echo1", "inLobby": true, "minStake": 10, "maxStake": 100, "ends": 60, "rivalsBest": 1000, "rivalsPace": 0,
      "multiple": 3, "multipleBegins": 30, "multipleEnds": 40, "awards": [{"lastRank": 1, "amount": 7000}, {"lastRank": 3, "amount": 300}]},

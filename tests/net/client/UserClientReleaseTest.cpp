@@ -22,7 +22,8 @@ void ExpectNothingLeft(const Platform& platform) {
     EXPECT_TRUE(Becomes([&] { return platform.NumConnections("login") + platform.NumConnections("base") == 0; }));
 }
 
-/// The moment at which a user client is released: the platform is sending `command`, or a fault stops it from doing so.
+/// The moment at which a user client is released: after the platform has sent `command`, or a fault has stopped it from doing so, and after
+/// `then`.
 struct Place {
     const char* name;
     std::vector<Fault> faults;

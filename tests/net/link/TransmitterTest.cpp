@@ -123,7 +123,7 @@ TEST_F(TransmitterTest, LoginAndKeepAliveHaveTheRightBytes) {
     EXPECT_EQ(Bytes(keepAlive.begin(), keepAlive.begin() + 3), (Bytes{2, 4, 0}));
 }
 
-// Each way in which a link can end, with the callbacks that its owner gets.
+// Ways in which a link can end, with the callbacks that its owner gets.
 TEST_F(TransmitterTest, EveryEndIsReported) {
     using Events = std::vector<std::string>;
     const auto cutFrame = [&] {

@@ -18,7 +18,7 @@
 #include "ui/layers/Patience.h"
 #include "ui/layers/SystemMessage.h"
 
-// Whatever goes wrong, the game at the table must go on.
+// Whatever goes wrong, the game at the table must go on. The last tests are about the players' figures.
 namespace {
 
 using namespace LumoMJ;
@@ -110,7 +110,7 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     ana.Lay("dice: 123; idle: right across left; draws: ?40; " + kHopeless);
     ana.Sit();
 
-    // The app sleeps while the platform sends a result, the next deal, and a dozen commands of the next round.
+    // The app sleeps while the platform sends a result, the next deal, and commands of the next round.
     ana.Choose(MENU_HU);
     ana.Until("the win", [] { return gp->handEnded; });
     ana.Sleep(110s);

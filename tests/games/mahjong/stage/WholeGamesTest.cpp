@@ -26,7 +26,7 @@ void ExpectTheServersResult(AtTable& ana) {
         EXPECT_EQ(static_cast<std::int32_t>(Player[GetPlayerIndex(ReplacementPlayerID(place))].money), win.totals[place]);
 }
 
-// A short run plays the first round at the gold table. A long run plays a whole game in every room; at the gold table, that is a wind
+// A short run plays the first round at the gold table. A long run plays a whole game in each of `kRooms`; at the gold table, that is a wind
 // round.
 TEST_P(MahjongByTouch, TheScreenShowsTheDealersTilesAndResults) {
     AtTable ana(GetParam(), {}, 11);

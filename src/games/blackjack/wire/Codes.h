@@ -14,7 +14,7 @@ constexpr bool IsPlayerSeat(int seat) { return seat >= 0 && seat < kSeats; }
 using CardCode = std::uint8_t;
 using Cards = std::vector<CardCode>;
 
-/// Commands to the server. Most comments name the record that a command contains.
+/// Commands to the server. Most comments name what a command contains.
 enum BLACKJACK_U2G_PROTOCOL : std::uint8_t {
     BJ_U2G_PLAYER_DATA = 0,
     BJ_U2G_ALLOCATE = 3,  // RequestAllocated

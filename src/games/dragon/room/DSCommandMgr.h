@@ -5,7 +5,7 @@
 
 namespace DragonShoot {
 
-/// Notifications about records that have been received. The records themselves are in `DSCommandMgr::Last`.
+/// Notifications about received records, and about joining and leaving the room. The records themselves are in `DSCommandMgr::Last`.
 class DSCommandMgrCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvArcadeSetting() {}

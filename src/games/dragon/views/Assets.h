@@ -5,7 +5,7 @@
 #include "games/table/views/CardNode.h"
 #include "games/table/views/Sounds.h"
 
-// The paths of the game's own pictures and sounds.
+// The paths of the game's own pictures and sounds, and the faces of its cards.
 namespace DragonShoot {
 
 inline std::string GameFile(const std::string& path) { return "Lua/DragonShootResource/" + path; }

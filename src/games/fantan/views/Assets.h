@@ -3,7 +3,7 @@
 #include "games/table/wire/Records.h"
 #include "ui/layout/DisplayFix.h"
 
-// The paths of the game's own pictures and sounds, and names that all views use.
+// The paths of the game's own pictures and sounds, and parts that several views share.
 namespace Fantan {
 
 namespace ui = PvMobile::ui;

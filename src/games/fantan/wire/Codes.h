@@ -13,7 +13,7 @@ enum ServerCode : std::uint8_t {
     FT_SERVER_GAME_INFO_SINGLE_TABLE_USER = Table::SERVER_SINGLE_TABLE_PLAYERS,  // tagFT_SINGLE_TABLE_PLAYER_INFO
     FT_SERVER_GAME_ARRIVE = Table::SERVER_ALL_READY,                             // nothing
     FT_SERVER_GAME_REPLACEMENT = Table::SERVER_REPLACEMENT,                      // tagFT_GAME_REPLACEMENT
-    FT_SERVER_GAME_PLAY_START = 44,                                              // tagFT_ID_WITH_VALUE: a player has seen the deal
+    FT_SERVER_GAME_PLAY_START = 44,                                              // tagFT_ID_WITH_VALUE: the wait for a player is over
     FT_SERVER_GAME_PLAY_THROW = 46,                                              // tagFT_SERVER_THROW_CARDS
     FT_SERVER_GAME_PLAY_ERROR = 50,                                              // tagFT_REQUEST
     FT_SERVER_GAME_PLAY_WIN = 51,                                                // tagFT_SERVER_GAME_RESULT

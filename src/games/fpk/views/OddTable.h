@@ -4,7 +4,7 @@
 
 namespace FPK {
 
-/// The pay table: what each hand wins for the current bet. A button moves it in from the left, and out again.
+/// The pay table: what hands win for the current bet. A button moves it in from the left, and out again.
 class OddTable : public engine::Node {
 public:
     static OddTable* Create() { return engine::Make<OddTable>(); }

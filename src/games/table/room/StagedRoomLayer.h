@@ -7,7 +7,7 @@ namespace Table {
 /// What differs between games that are played inside the lobby.
 struct StagedLayerRow {
     RoomLayerRow list;
-    engine::Event<> leftPlay{};     // sent by the stage to leave the room
+    engine::Event<> leftPlay{};     // sent to leave the room
     engine::Event<> hideLayer{};    // calls `HideLayer`
     bool hideSwitchesLayer = true;  // `HideLayer` also leaves this page
     int stageDepth = 99;

@@ -8,8 +8,8 @@ namespace Fantan {
 
 class PlayerManager;
 
-/// The final result: what each player has won or lost in the whole game, and the buttons for another game and for leaving. The first
-/// player of the server's record is at the bottom.
+/// The final result: what each player has won or lost in the whole game, a button to leave and, if that is possible, one for another game.
+/// The first player of the server's record is at the bottom.
 class FinalResultManager : public engine::Layer {
 public:
     /// `onTap` is called for every tap on a button, but only the first tap decides.

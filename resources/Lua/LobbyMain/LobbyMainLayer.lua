@@ -3,7 +3,7 @@
 local Page = require "Lua.Connecter.Page"
 local SideGames = require "Lua.Amusement.SideGames"
 
-local COLUMNS, COLUMN, MIDDLE, HALF = 5, 220, 330, 103 -- a column has one tall cell or two small ones
+local COLUMNS, COLUMN, MIDDLE, HALF = 5, 220, 330, 103 -- a column has one tall cell or up to two small ones
 
 local function cells()
     local list = {}

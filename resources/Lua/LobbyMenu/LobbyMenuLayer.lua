@@ -25,7 +25,7 @@ for i, button in ipairs(BUTTONS) do
     end, "bottom" .. button.layer)
 end
 
--- The button for a quick start opens the game that the player opened last.
+-- The button for a quick start opens the game that the player has last opened from the main page, or else the first game.
 LobbyMenuLayer = {lastGame = LobbyMenuLayer and LobbyMenuLayer.lastGame}
 engine.Listen(bar, "LobbyMain.Opened", function(id) LobbyMenuLayer.lastGame = id end)
 Page.PictureButton(bar, IMG .. "QuickStart", 975, HEIGHT / 2, function()
@@ -51,8 +51,8 @@ local function showMark()
 end
 bar:Every("signIn", 1, showMark) -- there is no event for the arrival of the sign-in calendar, nor for a new day
 
--- Create the marquee on the main page: if it is created on a game's page, it doesn't get the platform's messages. After that, it runs on
--- every page, where it covers no buttons: between the games and the bar on the main page, and at the lower edge of the other pages.
+-- Create the marquee on the main page: if it is created on a game's page, it doesn't get the platform's messages. After that, it runs
+-- between the games and the bar on the main page, and at the lower edge of the other pages.
 local MARQUEE_ON_MAIN, MARQUEE_ON_PAGES = 0.174, 0.029
 local marquee
 local function addMarquee()

@@ -14,7 +14,7 @@ using namespace PvMobile;
 namespace {
 
 constexpr engine::Rgb kInk{5, 54, 59};
-constexpr float kTextShare = 0.68f;  // greatest width of a long text, as a fraction of the row
+constexpr float kTextShare = 0.68f;  // greatest width of a text beside another one, as a fraction of the row
 
 // clang-format off
 const ui::Rows kAward{"", {

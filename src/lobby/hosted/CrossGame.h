@@ -9,8 +9,8 @@ namespace PvMobile {
 
 class StageBase;
 
-/// The lobby's catalogue of games, which comes from the script "CrossGame", and the games' command managers. It forwards everything that
-/// the platform sends for a game to the game's command manager. Main thread only.
+/// The lobby's catalogue of games, which comes from the script "CrossGame", and the games' command managers. It forwards a game's commands
+/// and notifications from the platform to the game's command manager. Main thread only.
 class CrossGame {
 public:
     static CrossGame* Instance() { return Velkor::Singleton<CrossGame>::Instance(); }

@@ -18,8 +18,8 @@ namespace PvMobile {
 
 struct BasicThemeData;
 
-/// Callbacks of a game's command manager, for a layer. The manager keeps the layer as a `Velkor::WatchedPtr`, which is
-/// null once the layer has been destroyed.
+/// Callbacks of a game's command manager, for a layer. Only mahjong's manager calls them. It keeps the layer as a `Velkor::WatchedPtr`,
+/// which is null once the layer has been destroyed.
 class CommandMgrCallbacks : public Velkor::Watched {
 public:
     virtual void OnJoined() {}
@@ -48,7 +48,7 @@ public:
     virtual void RequestJoinGame(const BasicThemeData&) {}
     virtual void SetJoinThemeData(const BasicThemeData&) {}
 
-    // Results. After each `OnLeft`, `Clear` is called.
+    // Results. `CrossGame` calls `Clear` after each `OnLeft`.
     virtual void OnJoined() {}
     virtual void OnJoinFailed(Pv2::UserJoinGameResult result) = 0;
     virtual void OnLeft(Pv2::LeaveGameReason reason) = 0;

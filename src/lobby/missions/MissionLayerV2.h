@@ -16,8 +16,8 @@ namespace PvMobile {
 class BoxMissionPanelV2;
 class DepositMissionPanel;
 
-/// The lobby's page of missions. It waits for the data of its models, with a timeout. Then it adds a tab for each kind that the player has:
-/// box missions, tasks, and missions for deposits. If a kind begins later, its tab is added later.
+/// The lobby's page of missions. It waits for the box missions and tasks, with a timeout. Then it adds a tab for each kind that the player
+/// has: box missions, tasks, and missions for deposits. If a kind begins later, its tab is added later.
 class MissionLayerV2 : public CommonLayer {
 public:
     enum Tab { TAB_BOX_MISSION = 0, TAB_DEPOSIT_MISSION = 1, TAB_PRIZE_ACTIVITY = 2 };

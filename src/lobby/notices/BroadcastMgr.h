@@ -9,8 +9,8 @@ class IChatClient;
 
 namespace PvMobile {
 
-/// Shows announcements of a room's chat on a banner that fades out, but only those that contain a keyword. By default, these are the ones
-/// about maintenance.
+/// Shows messages of a room's chat on a banner that fades out, but only those that contain a keyword. By default, these are the ones about
+/// maintenance.
 class BroadcastMgr : public engine::Node {
 public:
     static BroadcastMgr* Create(std::shared_ptr<Pv2::IChatClient> chatClient) { return engine::Make<BroadcastMgr>(std::move(chatClient)); }

@@ -9,14 +9,14 @@
 
 namespace PvMobile {
 
-/// Base of pages that have a tab bar at the top. A derived page calls `CreateCommonTab` in its `Create`, and adds its views to the content
-/// node. `SelectItem` is called when the player taps a tab.
+/// Base of pages that have a tab bar at the top. A derived page calls `CreateCommonTab`, and adds its views to the content node.
+/// `SelectItem` is called when the player taps a tab.
 class CommonLayer : public SwitchLayer {
 public:
     struct TabEntry {
         std::string title;
         int tag = 0;
-        std::function<engine::Node*()> makeContent = {};  // called when the tab is first selected; may be empty
+        std::function<engine::Node*()> makeContent = {};  // called at the first tap on the tab; may be empty
     };
 
     CommonLayer(std::string name, LOBBY_LAYER_TYPE type) : SwitchLayer(std::move(name), type) {}

@@ -68,7 +68,7 @@ void ServiceLayer::OnClickHideLayer() {
 }
 
 void ServiceLayer::OnClickRefillCoin() {
-    // Figures are bought with diamonds, so the store opens on the tab for diamonds.
+    // Figures are bought with diamonds, so the store opens with its list of diamonds.
     if (getSelfLayerType() == LOBBY_LAYER_STARAGENT) UserPreferences::Instance()->SetKeyAndInteger(kDepositTag, DEPOSIT_TAG_DIAMONDS);
     Events::Send(LobbyEvent::kDeposit);
 }

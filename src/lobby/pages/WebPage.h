@@ -5,7 +5,7 @@
 /// A web page below a bar at the top of the screen. The host draws it over everything, so message boxes wait until it is closed.
 namespace PvMobile::WebPage {
 
-inline constexpr float kTabBarOverlap = 2;  // points by which a web page below a tab bar reaches up under the bar
+inline constexpr float kTabBarOverlap = 2;  // points by which a web page below a tab bar reaches beyond the app's lower edge
 
 void Open(const std::string& url, float barHeight, float overlap = 0);  // does nothing if `url` is empty
 void Close();

@@ -55,7 +55,8 @@ public:
     /// Returns the most expensive room that the player can afford, preferably one that isn't full. If there is none, returns an earlier
     /// choice or an empty record. At mahjong, the record is always empty.
     BasicThemeData GetAutoThemeData();
-    bool CheckIsTheSameTheme(const Entries& shown);  // true if `shown` still looks like the current list
+    /// Returns false if the current list looks different from `shown`. Show the new list then: the next call may return true.
+    bool CheckIsTheSameTheme(const Entries& shown);
 
     // One room of the current game
     bool ThemeExist(const std::string& name) const { return Find(name) != nullptr; }

@@ -16,7 +16,7 @@ struct BasicThemeData {
     bool isEnable = false;      // the player may enter with their money; false for a card game's room that is full
     bool isRunning = false;     // the room's contest is running
     bool isContest = false;
-    std::int32_t score = 0;       // stake per point; 0 if the game has bets instead
+    std::int32_t score = 0;       // stake per point, card or tai; 0 if the game has bets instead
     std::int32_t limitMoney = 0;  // least money to enter, with the stake taken into account
     std::int32_t maxMoney = 0;    // most money to enter; 0 or less means no limit
     std::int32_t minMoney = 0;    // the room's own minimum, whatever the stake
@@ -44,7 +44,8 @@ struct BasicThemeData {
     engine::ScriptValue GetLuaTable() const;  // the same data for scripts
 };
 
-/// A node that represents a room, such as its cell in the room list. Events that ask the lobby to join a room carry such a node.
+/// A node that represents a room, such as its cell in the room list. Events that ask the lobby to join a certain room carry such a
+/// node.
 class ThemeHolder {
 public:
     virtual BasicThemeData getThemeData() const = 0;

@@ -25,7 +25,7 @@ struct WaitJoinInfo {
     std::uint32_t score = 0;
     std::uint32_t dei = 0;  // mahjong's base stake
     WaitJoinType type = WAIT_JOIN_NONE;
-    std::int32_t roomKey = 0;              // the table's number; negative if there is none
+    std::int32_t roomKey = 0;              // the table's number; ignored if it is negative
     std::vector<std::string> playerNames;  // by seat; if the list is empty, `WaitJoinLayer` shows only how many players wait
 
     void Fields(Velkor::FieldVisitor& v);

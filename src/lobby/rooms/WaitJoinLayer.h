@@ -25,8 +25,8 @@ public:
     void SetTableNum(int number);  // a negative number is ignored
 
     // Measures how long the player waits. Whole minutes are dropped: 70 seconds count as 10. `SetAllocEventData` starts the measurement,
-    // and the next `SendAllocEvent` writes the result to the trace. `bounds` are ascending seconds; the trace only says between which two
-    // of them the result is.
+    // and the next `SendAllocEvent` writes the result to the trace. `bounds` are ascending seconds that divide the results into ranges; the
+    // trace only names the range.
     static void SetAllocEventData(const WaitJoinInfo& info);
     static void SendAllocEvent(const std::string& event, const std::string& action, const std::vector<int>& bounds);
 

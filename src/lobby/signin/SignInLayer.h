@@ -43,7 +43,7 @@ private:
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::SignInModel> m_model;
-    engine::Strong<SignInTableLayer> m_calendar;  // null until it is opened
+    engine::Strong<SignInTableLayer> m_calendar;  // null before it is opened and after `Clear`
 };
 
 }

@@ -32,7 +32,7 @@ private:
     void AddDay(engine::Node& row, int day);
     static void AddTodaysTick(engine::Node& frame);
     void AddFullAttendance(engine::Node& row);
-    /// While the player holds the node, a bubble shows the reward's icon and description.
+    /// While the player holds the node, a bubble shows the reward's icon and description, if it has any.
     void MakePressable(engine::Node& node, const Attendance::Reward& reward, engine::Slot onTap);
     void ShowBubble(const engine::Node& at, const Attendance::Reward& reward);
 

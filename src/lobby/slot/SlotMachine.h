@@ -12,7 +12,7 @@ namespace PvMobile {
 class RollNumber;
 class SlotRollSprite;
 
-/// All views of the slot machine. `SlotLayer` decides what they show, and when.
+/// The slot machine itself, with its buttons, amounts and effects. `SlotLayer` decides what it shows, and when.
 class SlotMachine : public engine::Node {
 public:
     using Symbols = std::array<Pv2::SlotSymbol, Pv2::kSlotReels>;

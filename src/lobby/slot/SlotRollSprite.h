@@ -13,7 +13,7 @@ public:
     bool Init() override;
 
     void Run(float step);  // `step` is the time from one symbol to the next, in seconds
-    /// Stops the reel at this symbol. Until it comes, the reel rolls on, and slows down over the last two symbols.
+    /// Stops the reel at this symbol. Until it comes, the reel rolls on, and slows down over the last one or two symbols.
     void AnchorSymbol(Pv2::SlotSymbol symbol) { m_target = symbol % Pv2::kSlotSymbols; }
 
     bool IsStopped() const { return m_stopped; }

@@ -203,7 +203,7 @@ void CommonLobbyLayer::LaunchApp(const std::string& accountName, const std::stri
     UserPreferences& preferences = *UserPreferences::Instance();
     if (preferences.transferData.empty()) return;
     AppCross::Instance()->LaunchApp(std::exchange(preferences.transferData, {}), accountName, checkKey);
-    preferences.showAccountAndPassword = true;  // no automatic sign-in here: it would end the session in the other app
+    preferences.showAccountAndPassword = true;  // the login stage mustn't sign in by itself: the player goes on in the other app
 }
 
 }

@@ -13,8 +13,8 @@ namespace PvMobile {
 
 class LuaPopoverLayer;
 
-/// Switches between the lobby's pages, of which there is one at a time. It creates the next page, slides it in while the previous one
-/// slides out, and sets the next page's `getLayerType`: the page that follows when the player goes back.
+/// Switches between the lobby's pages, of which there is one at a time. It creates the next page, and slides it in while the previous one
+/// slides out; the first page appears without a slide. It also sets `getLayerType`: the page that follows when the player goes back.
 class CommonLobbyLayer : public engine::Node {
 public:
     static CommonLobbyLayer* Create(const CommonStageMenuEntryV2& entry, engine::Node& parent);

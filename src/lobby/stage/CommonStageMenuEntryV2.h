@@ -31,8 +31,8 @@ struct GameMenuBackground {
     bool flag = false;
 };
 
-/// The signed-in player, their clients, and the stage that they come from. The lobby stage passes this to its menu, which passes it to the
-/// pages.
+/// What the lobby's menu and pages need to know, such as the signed-in player and their clients. The lobby stage passes this to its menu,
+/// which passes it on.
 struct CommonStageMenuEntryV2 {
     std::int32_t accountId = 0;
     std::shared_ptr<Pv2::IUserClient> userClient;

@@ -47,8 +47,8 @@ public:
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, std::function<bool()> isReady, LOBBY_LAYER_TYPE type);
 
     // The first page
-    /// Shows the main page or, after a game with a stage of its own, usually the page from which the player reached the game. At the day's
-    /// first login, the player also sees the news, if there are any.
+    /// Shows the main page or, after a game with a stage of its own, usually the page from which the player reached the game. A player who
+    /// signs in, and hasn't been in the lobby on the same day, may also see the news.
     void DisplayPriorityLayer();
     void EnterAppleTestGame();  // opens the product's main game, while an app store reviews the app
 

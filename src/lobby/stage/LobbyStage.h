@@ -9,8 +9,8 @@ namespace PvMobile {
 
 class WaitJoinLayer;
 
-/// The lobby's stage. It connects to the base server, builds the menu once the platform has sent what the first page needs, and returns to
-/// the login stage when the connection ends.
+/// The lobby's stage. It connects to the base server, waits for what the first page needs, builds the menu, and returns to the login stage
+/// when the connection ends.
 class LobbyStage : public LobbyStageBase {
 public:
     static LobbyStage* Create();

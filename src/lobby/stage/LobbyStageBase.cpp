@@ -63,8 +63,8 @@ void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
 
-/// Offers coins to a player who can't enter any room. If no room needs more money than they have, they have too much for all of them, and
-/// get a message about that instead.
+/// Offers coins to a player who can't enter any room. If no room needs more money than they have, a message says instead that they have too
+/// much.
 void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
     const std::int64_t money = User().GetMoney();
     if (std::ranges::none_of(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; }))
@@ -332,7 +332,7 @@ void LobbyStageBase::OnLeft(GameClientId gameClientId) {
     if (gameClientId == GameClient::BigTwo) LeaveParty();
 }
 
-/// Lets the player join other rooms again. This doesn't wait until the platform confirms that they have left, which may take long.
+/// Lets the player join other rooms again. This doesn't wait until the platform confirms that they have left.
 void LobbyStageBase::LeaveParty() {
     const LobbyState state = m_state.Latest();  // the platform may remove the player before `StageProcess` has noticed the join
     if (state == LobbyState::Joining || state == LobbyState::Joined) m_state = LobbyState::Ready;

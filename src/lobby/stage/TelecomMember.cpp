@@ -14,10 +14,10 @@ using Velkor::PercentEncode;
 
 namespace {
 
-constexpr int kConnectSeconds = 1;  // short, because only customers of the telecom can reach its server
+constexpr int kConnectSeconds = 1;
 constexpr char kPlan4G[] = "41";
 
-/// Returns an empty text if the player isn't on the 4G plan, or hides their number.
+/// Returns an empty text if the player isn't on the 4G plan, or if the number is masked.
 std::string MemberNumber(const std::string& xml) {
     const auto root = Velkor::XmlNode::Parse(xml);
     if (!root || root->name != "AuthResult") return {};

@@ -92,7 +92,7 @@ bool CollapseView::Show(int neededAmount, const std::string& title, bool showMor
     std::erase_if(products, [](const ProductInfo& product) { return product.productId.find(".hide_") == std::string::npos; });
     if (products.empty()) return false;
 
-    // Offer not the first product that is enough, but the next larger one.
+    // Offer not the first product that is enough, but the next larger one, if there is one.
     const auto sufficient = FirstSufficient(products, neededAmount);
     if (!Offer(products.end() - sufficient > 1 ? sufficient[1] : products.back(), showMore)) return false;
     if (!title.empty()) m_view.Write("title", title);

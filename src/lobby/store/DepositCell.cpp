@@ -15,11 +15,12 @@ using Velkor::Sprintf;
 namespace {
 
 const std::string kFolder = "CommonResource/Deposit/";
-constexpr float kRowShare = 0.44f;       // height of a row, as a fraction of the screen below the top bar
-constexpr engine::Rgb kRim{90, 45, 10};  // dark, because the tiles are light
+constexpr float kRowShare = 0.44f;  // height of a row, as a fraction of the screen below the top bar
+constexpr engine::Rgb kRim{90, 45, 10};
 constexpr int kLastCoinPicture = 14, kLastDiamondPicture = 10;
 
-/// Returns a picture of coins or diamonds. The later the product comes in the list, the more of them the picture shows.
+/// Returns a picture of coins or diamonds. The later the product comes in the list, the more of them the picture shows, up to the last
+/// picture.
 std::string PictureOf(Pv2::PrizeKind kind, int number) {
     if (kind == Pv2::PrizeKind::Diamond) return Sprintf("IMG_DEPOSIT_DIAMOND_%02d.png", std::min(number, kLastDiamondPicture));
     return Sprintf("IMG_DEPOSIT_ICOIN_%02d.png", std::min(number, kLastCoinPicture));

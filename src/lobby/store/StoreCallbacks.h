@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Reports about a purchase, which an app store sends through `AppStoreProvider`.
+/// Reports about a purchase. An app store can send some of them through `AppStoreProvider`; nothing sends the others.
 class IStoreCallbacks : public Velkor::Watched {
 public:
     virtual void OnUserCancelPurchase() {}
@@ -26,7 +26,7 @@ protected:
     ~IStoreCallbacks() = default;
 };
 
-/// Base of pages that trace these reports. Each trace line begins with the page's name.
+/// Base of pages that trace most of these reports. Each trace line begins with the page's name.
 class TracingStoreCallbacks : public IStoreCallbacks {
 public:
     void OnNotifyRechargeLoading() override { Trace("OnNotifyRechargeLoading"); }

@@ -16,7 +16,7 @@ public:
     bool HasTasks() const { return !m_entries.empty(); }
 
     void Clear() override;
-    void UpdateDisplay() override;  // does nothing if no new data has arrived since the last call
+    void UpdateDisplay() override;  // does nothing if the rows are up to date
     void UpdatePlayerDataCallbacks(const Pv2::PlayerUpdateAchievements& update) override;
     void OnRecvActivityNotify(const Pv2::PrizeActivityNotify& notice) override;
     void OnRecvRefresh() override { m_builtFrom.reset(); }

@@ -28,7 +28,7 @@ struct Seat {
     Player& player;
     std::uint32_t index = kAway;             // number by which the client knows this game
     std::set<Pv2::ChannelId> channels = {};  // chat channels that the player has subscribed to in this room
-    // If set, it gets the game's commands instead of the client. Tests use this to play thousands of games.
+    // If set, it gets the game's commands instead of the client. Tests use this to play without a client.
     std::function<void(const Message&)> listener = {};
     std::int64_t unshown = 0;               // coins won or lost here that the client hasn't shown to the player yet
     std::vector<Message> overtaken = {};    // commands that a `GameFault::Behind` holds back

@@ -8,7 +8,7 @@
 #include "practice/services/table/JackPots.h"
 #include "practice/wire/Lag.h"
 
-// Pages for developers who play on this platform. Most make something happen that would be rare or take long otherwise.
+// Pages for developers who play on this platform, and for roads. Most make something happen that would be rare or take long otherwise.
 namespace practice::web {
 namespace {
 

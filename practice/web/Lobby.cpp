@@ -5,7 +5,7 @@
 #include "practice/Hub.h"
 #include "practice/Module.h"
 
-// The web pages that the lobby requests, and those that its settings open.
+// Web pages that the lobby requests, or that its settings open.
 namespace practice::web {
 namespace {
 

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 using Files = std::map<std::string, fs::path>;  // by their path below Lua
 
-/// The settings "packages" in practice/world.
+/// Settings that tests add to the world as "packages".
 struct Settings {
     std::vector<std::string> folders;  // more folders that contain a folder Lua; if two have the same file, the later one counts
 

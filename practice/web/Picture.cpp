@@ -65,7 +65,7 @@ Answer PictureAnswer(Hub&, const Request& request) {
     return picture.empty() ? Answer{404, "not found"} : Answer{200, picture, "image/png"};
 }
 
-// The paths from which the client's lobby, tables and panels load their pictures.
+// Paths from which the client's lobby, tables and panels load pictures.
 const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
 const Page s_tableAvatars("/rd2/poker/avatar/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);

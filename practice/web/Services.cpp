@@ -2,7 +2,7 @@
 
 #include "practice/Hub.h"
 
-// The web services from which the app gets its settings, and those to which it reports what happens.
+// Web services that tell the app its settings, the platform's state and the advertisement, and those to which it reports what happens.
 namespace practice::web {
 namespace {
 

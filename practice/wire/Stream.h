@@ -27,7 +27,7 @@ public:
     Stream(Loop& loop, int socket, User& user);
     ~Stream();
 
-    // `overtakes` sends the bytes ahead of everything that isn't due yet.
+    // `overtakes` sends the bytes ahead of everything that isn't due yet, unless a fault slows the connection.
     void Send(ByteView bytes, bool overtakes = false);
     void Close();  // closes once everything is sent, and waits a while for the peer to do the same
     // Closes at once. `Vanished` simulates a client that has lost its network, which the server can't notice at once: OnEnd is only called

@@ -60,7 +60,7 @@ bool FantanDealer::Fine(Chair& chair) {
 
 void FantanDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    chair.hasLeft = m_handsDealt > 0;  // before the first deal, the player has only cancelled the wait for a table
+    chair.hasLeft = m_handsDealt > 0;  // before the first deal, the player has perhaps only cancelled the wait for a table
     const bool isStillHis = chair.player->account.id == chair.accountId;
     Replace(chair, FT_SERVER_GAME_PLAYER_LEAVE, isStillHis ? PlayerLostLink::LostLink : PlayerLostLink::Replaced);
 }

@@ -13,7 +13,7 @@ using namespace NiuNiu;
 constexpr int kLeastPlayers = 3;
 constexpr int kBotStaysRounds = 8;  // on average
 
-// Milliseconds. The client bets automatically after 6 s, shows the cards for 19 s, and goes on automatically after 3.5 s.
+// Milliseconds. The client bets automatically after 6 s, shows the cards for up to 19 s, and goes on automatically after 3.5 s.
 constexpr std::uint64_t kBeforeRound = 1500, kAnswerTime = 10000, kBetTime = 12000, kShowTime = 40000;
 constexpr std::uint64_t kBeforeCards = 2000;  // players see the last bet during this time
 constexpr std::uint64_t kBannerTime = 2500;   // players see the banner with the result, which the client removes at the end of the round

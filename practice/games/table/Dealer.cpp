@@ -107,7 +107,7 @@ void Dealer::Go(Seat& seat, bool byWish) {
     std::erase(m_watchers, &seat);
     Excuse(seat);
     if (Chair* const chair = FindChair(seat)) Vacate(*chair, byWish);
-    // Sends a letter about results that the client hasn't shown. This can't wait, because `unshown` is reset at the player's next table.
+    // Sends a letter about results that the client hasn't shown. This can't wait, because the player's next table may reset `unshown`.
     m_room.TellUnshown(seat);
     m_room.Tidy();
 }

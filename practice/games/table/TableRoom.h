@@ -8,7 +8,7 @@ namespace practice {
 
 /// Settings that all rooms with tables have, from their member "own" in practice/world. Each game adds more.
 struct TableSettings {
-    std::uint32_t botArrival = 500;  // milliseconds, roughly, from one player's arrival at a table until the next bot arrives
+    std::uint32_t botArrival = 500;  // milliseconds, roughly, from an arrival at a table until the next bot arrives
     std::uint32_t firstBot = 0;      // milliseconds until the first bot arrives, so that players can come before it; 0 means `botArrival`
     std::vector<std::string> laid;   // preset cards of the first deals
 

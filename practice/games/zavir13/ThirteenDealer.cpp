@@ -45,7 +45,7 @@ Message ThirteenDealer::Players() const {
 
 void ThirteenDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    // Before the first round, the player has only cancelled the wait for a table. That doesn't end the game of the others.
+    // Before the first round, the player has perhaps only cancelled the wait for a table. That doesn't end the game of the others.
     chair.hasLeft = m_round > 0;
     Replace(chair, PK13_SERVER_GAME_PLAYER_LEAVE);
 }

@@ -31,7 +31,7 @@ struct Settings {
     void Fields(Velkor::FieldVisitor& v) { v.List16("waiting", waiting); }
 };
 
-/// Keeps prizes until players claim them. Its settings are "finance" in practice/world.
+/// Stores prizes that players can claim. Its settings are "finance" in practice/world.
 class Finance : public Service {
 public:
     Finance(Hub& hub, ServiceType type) : Service(hub, type) {

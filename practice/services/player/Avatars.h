@@ -5,7 +5,7 @@
 
 namespace practice {
 
-/// The ready-made avatars: who owns them, and who uses which as their picture. Its settings are "avatars" in practice/world.
+/// The players' pictures: which ready-made avatars they own, and which picture they use. Its settings are "avatars" in practice/world.
 class Avatars : public ServicePart {
 public:
     explicit Avatars(Hub& hub);
@@ -67,7 +67,7 @@ private:
 
     void SendOwned(Player& player);
     void Grant(const Player& player, std::uint32_t avatar, std::uint32_t days);
-    /// Returns the avatar of the login prize, which the player uses while it lasts; 0 if there is none.
+    /// Returns the avatar of the login prize while it lasts; 0 if there is none.
     std::uint32_t PrizeOf(const Player& player) const;
     Wearer WearerOf(std::uint32_t accountId) const;
 

@@ -36,8 +36,8 @@ Look LookOf(const Prize& prize) {
     return prize.Code().IsMoney() ? kCoins : prize.Code().IsDiamond() ? kDiamonds : kItem;
 }
 
-/// The month's calendar, on which players sign once a day for a prize. Its settings are "signIn" in practice/world. Without `days`, there
-/// is no calendar.
+/// The month's calendar, on which players sign each day for a prize, and can make up for missed days. Its settings are "signIn" in
+/// practice/world. Without `days`, there is no calendar.
 class SignInCalendar : public ServicePart {
 public:
     explicit SignInCalendar(Hub& hub) : ServicePart(hub, {ServiceType::ZynRefill, 71}) {

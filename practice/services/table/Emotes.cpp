@@ -25,7 +25,7 @@ private:
         std::uint8_t id = 0;
         std::wstring name;   // name of its folder and its animation
         std::wstring title;  // its name in the shop
-        // If this isn't empty, the set isn't for sale: only winners of contests get it. The text says so to players.
+        // If this isn't empty, the set isn't for sale: winners of contests get it. The text says so to players.
         std::wstring limited;
         std::uint32_t price = 0;
         std::uint32_t days = 30;          // counted from the platform's start; afterwards, only free sets can be used

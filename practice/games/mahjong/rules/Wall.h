@@ -14,7 +14,8 @@ public:
     Wall() = default;
     explicit Wall(Tiles tiles) : m_tiles(std::move(tiles)), m_tail(m_tiles.size()) {}
 
-    /// Deals a hand to the next player, and replaces its flowers. Returns the replacements: one for each flower, and none of them a flower.
+    /// Deals a hand to the next player, and replaces its flowers. Returns the last tiles of the hand, one for each flower: clients show
+    /// them as the replacements.
     Tiles Deal(Hand& hand);
     /// Exchanges the tile `given[nth]` of a player for one from far behind in the wall. The new tile is neither a flower nor equal to a
     /// tile in `given`. `turns` says how many turns the player comes after the dealer.

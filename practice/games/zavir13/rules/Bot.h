@@ -9,7 +9,7 @@ namespace practice::thirteen {
 /// Of all arrangements that aren't fouled, the one that promises the most points.
 Piles Arrange(const Hand& hand);
 
-/// Up to three cards that aren't part of a combination, the lowest first. The bot gives them away in the exchange.
+/// Up to three cards below the queen that aren't part of a combination, the lowest first. The bot gives them away in the exchange.
 std::vector<Card> PoorCards(const Hand& hand);
 
 }

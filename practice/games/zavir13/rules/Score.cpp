@@ -10,7 +10,7 @@ using namespace Zavir13;
 using Table::kSeats;
 
 constexpr int kFront = 0, kMiddle = 1, kBack = 2;
-constexpr int kElse = kPiles;  // index of the score for everything but the piles
+constexpr int kElse = kPiles;  // index of the score for everything but the one point for each pile
 constexpr int kGun = 3, kHomeRun = 6, kMonster = 6;
 
 /// Returns the points that a pile wins from each pile that it beats, in addition to the usual one.

@@ -11,7 +11,7 @@ local NAME, ID, IMG = model.row.layerName, model.row.id, "Lua/Dice/Img/"
 
 local root = Page.Frame(NAME, IMG .. "Title.png")
 local rooms, waiting, tableView = Page.Group(root), Page.Group(root), Page.Group(root)
-local joining -- the room that the player has chosen; nil while they see the room list
+local joining -- the room that the player has chosen; nil if they haven't chosen one
 
 Page.NewsBoard(rooms, 160, 280)
 local cells = Page.Group(rooms, 690, 280)

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kNodes = 5000, kGroups = 50, kActions = 500;
 
-/// Runs frames with as many nodes as a busy screen has. Either none of them moves, or a tenth.
+/// Runs frames with 5,000 nodes. Either none of them moves, or a tenth.
 void StepOfIdleAndMovingNodes(benchmark::State& state) {
     using namespace engine;
     Loop::StartHeadless();
@@ -37,7 +37,7 @@ void WalkOverStructs(benchmark::State& state) {
         engine::Affine toParent, toWorld;
         float passed = 0;
         bool visible = true;
-        char rest[160];  // makes the struct as large as a node
+        char rest[160];  // makes the struct about as large as a node
     };
     std::vector<Thing> things(kNodes);
     const engine::Affine world;

@@ -2,7 +2,7 @@
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "games/fpk/stage/FPKLayer.h"
 
-// Video poker and dragon-gate have most to draw during a jackpot, when coins rain down. Compares these frames with those of the idle game.
+// Compares the frames of video poker and dragon-gate during a jackpot, when coins rain down, with those of the idle game.
 namespace {
 
 using namespace PvMobile;

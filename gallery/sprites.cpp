@@ -43,7 +43,7 @@ static const Page sprites("Sprites", [](Node& page) {
     over->SetPosition(100, 70);
     parent->AddChild(over);
 
-    // Frames of a sheet. One of them is turned and trimmed in the sheet, as packing programs do it.
+    // Frames of sheets. The last one is turned and trimmed in its sheet, as packing programs do it.
     SpriteFrames::AddSheet("Gallery/Icons.plist");
     Show(page, Sprite::Create("icon_star.png"), {80, 200}, "frame");
     Show(page, Sprite::Create("icon_moon.png"), {180, 200}, "frame");

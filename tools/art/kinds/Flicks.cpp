@@ -6,7 +6,7 @@ using Json::Value;
 
 namespace {
 
-/// The scale of a spark that lights up once in most clips. The greater `share` is, the later it does so.
+/// The scale of a spark that lights up at most once in each clip. The greater `share` is, the later it does so.
 Value Twinkle(const Clips& clips, double share) {
     Value keys = List({List({0, 0, "stay"})});
     int free = 1;
@@ -52,7 +52,7 @@ Files MakeFlick(const Row& row) {
             body["moves"]["picture"].append(List({std::max(free, clip.first), flick["pictures"].isMember(clip.name) ? clip.name : "body"}));
         free = clip.last + 1;
     }
-    // The last key determines the length of the animation, so there must be one.
+    // Even a body that stays still gets keys for the first and the last frame.
     if (body["moves"].empty()) body["moves"]["scale"] = List({List({0, 1}), List({free - 1, 1})});
     flick["children"].append(body);
 

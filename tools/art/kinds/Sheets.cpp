@@ -26,7 +26,7 @@ std::string Pair(double first, double second) {
 
 }
 
-// Puts the pictures into rows, the highest ones first. The sheet is about as wide as it is high, unless a picture is wider.
+// Puts the pictures into rows, the highest ones first. Aims at a sheet that is as wide as it is high.
 Packed::Packed(const std::vector<Row>& rows) {
     constexpr double kGap = 2;
     std::vector<Canvas> pictures;

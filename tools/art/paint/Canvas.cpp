@@ -193,7 +193,7 @@ std::string Chunk(const std::string& typeAndData) {
 
 }
 
-// Cairo could also write a PNG, but compresses it so thoroughly that this takes longer than the drawing.
+// Cairo could also write a PNG, but takes more than twice as long.
 std::string Canvas::Png() const {
     if (const auto status = cairo_status(Get())) throw std::runtime_error(cairo_status_to_string(status));
     const auto width = static_cast<std::size_t>(Whole().w), height = static_cast<std::size_t>(Whole().h);

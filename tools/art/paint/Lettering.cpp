@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    /// The settings for text layout. Hinting is always off, so that a row makes the same bytes on every machine.
+    /// The settings for text layout. Hinting is always off, so that the machine's settings for hinting make no difference.
     static PangoContext* Context() {
         thread_local PangoContext* const context = [] {
             PangoContext* made = pango_font_map_create_context(pango_cairo_font_map_get_default());
@@ -79,7 +79,7 @@ void Show(Canvas& canvas, const Layout& layout, Point origin, Point scale, Box s
     if (lettering.shadow) canvas.Shadow(std::max(1.2, scale.y * 5));
     if (lettering.rim) canvas.Stroke(lettering.tone.dark.Toward(kRim, 0.6).Darker(0.6), 2 * RimOf(scale.y * kEm));
     canvas.Fill(Paint::Down(shaded, lettering.tone));
-    if (lettering.rim) canvas.Stroke(Paint::Down(shaded, lettering.tone), scale.y * 1.2);  // or the rim would hide thin lines
+    if (lettering.rim) canvas.Stroke(Paint::Down(shaded, lettering.tone), scale.y * 1.2);  // thin lines stand out from the rim
 }
 
 }

@@ -25,5 +25,5 @@ void WriteAt(Canvas& canvas, const std::string& text, Point start, const Letteri
 double RimOf(double size);
 
 bool IsEmoji(const std::string& text);
-/// Draws an emoji as large as it fits into the box, but not so large that it gets blurred.
+/// Draws an emoji as large as it fits into the box, but not so large that it gets very blurred.
 void DrawEmoji(Canvas& canvas, const std::string& emoji, Box box);

@@ -15,7 +15,7 @@ Box BoxIn(const std::string& text);
 
 enum class State { Normal, Pressed, Disabled, Chosen };
 
-/// What a role has to draw. The role always draws the whole, upright picture, even if the row needs only a half, or a turned one.
+/// What a role has to draw. The role draws the whole picture, even if the row needs only a half. Only a tile's role turns what it draws.
 struct Look {
     const Row& row;
     Box box;

@@ -17,7 +17,7 @@ namespace PvMobile::LobbyEvent {
 using engine::Event, engine::Node;
 
 // clang-format off
-// Open a page.
+// Most of these open a page.
 inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the sender, a page or pop-over. It knows which page opens next
 inline constexpr Event<int, int>     kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
 inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; only the main page listens
@@ -49,7 +49,7 @@ inline constexpr Event<>         kUpdateMoney{"COMMON_LOBBY_EVENT_UPDATE_MONEY"}
 inline constexpr Event<int>      kUpdateStarAvatar{"COMMON_LOBBY_EVENT_UPDATESTARAVATAR"};    // avatar id
 inline constexpr Event<int>      kUpdateAvatarInfo{"COMMON_LOBBY_EVENT_UPDATE_AVATAR_INFO"};  // avatar id
 
-// Join a room. The nodes are `ThemeHolder`s.
+// Join or leave a room. The nodes are `ThemeHolder`s.
 inline constexpr Event<>         kAutoPlay{"COMMON_LOBBY_EVENT_AUTO_PLAY"};
 inline constexpr Event<Node*>    kOptionPlay{"COMMON_LOBBY_EVENT_OPTION_PLAY"};    // the room's cell
 inline constexpr Event<Node*>    kContestPlay{"COMMON_LOBBY_EVENT_CONTEST_PLAY"};  // the contest's play page

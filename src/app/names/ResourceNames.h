@@ -9,9 +9,9 @@ struct ResourceFolder {
     std::string_view files;
 };
 
-/// Pictures, sheets, scene files, fonts and animations of the lobby, and those that the games share. The platform's operators maintain this
-/// list, and it has names that the app doesn't use. `ResourcePath` looks names up here. A new picture needs no entry here, only a row in
-/// `resources/art`: name it by its plain path, without `ResourcePath`.
+/// Pictures, sounds and other files of the lobby, and those that the games share. The platform's operators maintain this list, and it has
+/// names that the app doesn't use. `ResourcePath` looks names up here. A new picture needs no entry here, only a row in `resources/art`:
+/// name it by its plain path, without `ResourcePath`.
 inline constexpr ResourceFolder RESOURCE_PATH_NAMES[] = {
     {"CommonResource/", "FlashStar%d.png"},
     {"CommonResource/PokerRanking/",

@@ -123,8 +123,8 @@ void LuaLoader::OnVersionSuccess(const std::string& bytes) {
     RequestNextFile();
 }
 
-/// Writes the version file only if it has changed. Nearly every page downloads it when it opens, and replacing a file may delay frames
-/// until it is on the disk.
+/// Writes the version file only if it has changed. Many pages download it when they open, and replacing a file may delay frames until
+/// it is on the disk.
 void LuaLoader::SaveVersion(const std::string& bytes) {
     if (Files::Read(RemoteVersionPath()) == bytes) return;
     // No flush: if the copy gets lost, it is downloaded again.

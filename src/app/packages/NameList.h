@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-inline constexpr char kNotWritten[] = "Open File Fail.";  // begins a download's error message if the disk is full
+inline constexpr char kNotWritten[] = "Open File Fail.";  // begins a download's error message if a file couldn't be written
 
 /// A file with a JSON object, whose members are packages with their version codes, or the files or folders of one package.
 /// Thread-safe: each change rewrites the whole file, under a lock.

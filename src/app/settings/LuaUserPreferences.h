@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Lets scripts read and change the player's settings.
+/// Lets scripts read and change some of the player's settings.
 class LuaUserPreferences : public engine::Object {
 public:
     static LuaUserPreferences* GetInstance();

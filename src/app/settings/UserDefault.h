@@ -12,7 +12,7 @@ class JsonValue;
 
 namespace PvMobile {
 
-/// A few dozen texts by key, in one file of the writable folder. Main thread only.
+/// Texts by key, in one file of the writable folder. Main thread only.
 class UserDefault {
 public:
     struct Value {

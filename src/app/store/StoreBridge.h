@@ -2,5 +2,5 @@
 #include <string>
 
 // The host's store.
-void setUserLC(const std::string& loginCode);          // the host uses the code for its payment pages
+void setUserLC(const std::string& loginCode);          // the store and the host's payment pages know the player by this code
 bool sendRequestPurchase(const std::string& product);  // starts a purchase; `AppHooks::storeAnswered` gets the result later

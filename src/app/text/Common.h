@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// Formats numbers and names for the player.
+/// Small functions for texts. Most of them format numbers and names for the player.
 namespace Service::Common {
 
 std::string ThousandNormalize(std::string digits);   // 1,234,567; moves a sign to the front

@@ -11,7 +11,7 @@ enum LANGUAGE_TYPE : std::int32_t {
     LANGUAGE_NONE = 31,  // the host doesn't report a language
 };
 
-/// Texts and pictures in the player's language. Each call asks the host for the language. Main thread only.
+/// Texts and pictures in the player's language. For each of them, the host is asked for the language again. Main thread only.
 class MultiLanguage {
 public:
     /// Returns the text of a key, or the key itself if the table lacks it. `table` is one of the `LOCALE_TABLE_PATHS`. Without this

@@ -32,7 +32,7 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
     }
     if (!request.inWritableFolder) DeviceCross::Instance()->CheckFileIsExist(tag, path);
     if (!engine::Files::MakeFolder(std::filesystem::path(path).parent_path())) return false;  // a picture's name may contain a folder
-    return Velkor::ReplaceFile(path, body, false);  // no flush, since this is the main thread; a lost picture is downloaded again
+    return Velkor::ReplaceFile(path, body, false);  // no flush, since this is the main thread; a lost file is downloaded again
 }
 
 /// The app never requests a web page here. If one arrives, it is the sign-in page of the network, and not the answer.

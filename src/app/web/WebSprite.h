@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// How a picture fills its target rectangle. Scripts use the numbers.
+/// How a picture fills its target rectangle.
 enum class ResolutionPolicy {
     Stretch = 0,
     Cover = 1,

@@ -19,7 +19,8 @@ void ShowBox(Node& page, int style, const std::string& progress = {}) {
     box->UpdateMsgBoxText(progress);
 }
 
-/// Shows the loading view as long as its page is shown. The view isn't part of the page: it would otherwise stay in front of the next ones.
+/// Shows the loading view, and hides it when the gallery leaves the page. The loading view isn't a child of the page, so it wouldn't
+/// disappear with it.
 class LoadingPage : public Node {
 public:
     explicit LoadingPage(std::function<void(LoadingView&)> show) : m_show(std::move(show)) {}

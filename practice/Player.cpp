@@ -147,7 +147,7 @@ void Player::SignIn(Link& link) {
     }
     base = &link;
     ++account.logins;
-    // First, because the client sends requests to the available services as soon as it gets the user info.
+    // Tell the client first which services are available: as soon as it gets the user info, it sends requests to them.
     m_hub.exchange.OnArrived(*this);
     SendUserInfo();
     m_hub.Tell([this](Module& module) { module.OnArrived(*this); });

@@ -49,7 +49,8 @@ end
 local function showMark()
     if bar then mark:SetVisible(Page.User():GetIsHaveSigninData() and not Page.User():GetIsTodaySignIn()) end
 end
-bar:Every("signIn", 1, showMark) -- there is no event for the arrival of the sign-in calendar, nor for a new day
+-- Check every second, because the program only reports new sign-in data while the sign-in calendar is open.
+bar:Every("signIn", 1, showMark)
 
 -- Create the marquee on the main page: if it is created on a game's page, it doesn't get the platform's messages. After that, it runs
 -- between the games and the bar on the main page, and at the lower edge of the other pages.

@@ -20,7 +20,7 @@ public:
     static void SetUserId(const std::string& id);
 };
 
-/// Events that screens report to the install-tracking service.
+/// Events that the app reports to the install-tracking service.
 class AppsEventCross : public AppsFlyerImpl {
 public:
     static constexpr char CURRENCY_CODE_TWD[] = "TWD";

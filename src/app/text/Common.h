@@ -4,7 +4,7 @@
 /// Small functions for texts. Most of them format numbers and names for the player.
 namespace Service::Common {
 
-std::string ThousandNormalize(std::string digits);   // 1,234,567; moves a sign to the front
+std::string ThousandNormalize(std::string digits);   // "-1234567" becomes "-1,234,567"
 std::string ConvertToSigned(int value);              // +7, 0, -7
 std::string ConvertToNumeralValueString(int value);  // 1.23万, 1.5亿
 

@@ -6,7 +6,7 @@
 namespace Velkor {
 
 /// The error that most functions of `src/core` and `src/net` throw: where it was raised, by which operation, and why. `file` and `line`
-/// only identify the place in the log: the file isn't a path in this repository, and some lines are fixed numbers.
+/// are only labels for the log: the file isn't a path in this repository, and some callers pass a fixed number instead of their line.
 class Exception : public std::exception {
 public:
     Exception(std::uint32_t line, std::string file, std::string function, std::string text);

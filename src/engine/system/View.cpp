@@ -31,7 +31,7 @@ struct State {
     Clock::time_point begun;                      // when that frame began, before input and actions
     std::optional<Clock::time_point> firstGlyph;  // when the frame rendered its first new glyph
     bool lacksGlyphs = false;
-    int newWaits = 0;  // number of frames since the last shown one that needed new pictures or glyphs
+    int newWaits = 0;  // number of frames held back for new pictures or glyphs since a frame was last shown
 };
 
 State& All() {

@@ -226,7 +226,8 @@ void Tw16MJ::OnPlayBase(const Tw16::MjServerPlayBase& deal) {
     if (!getTouchMj() || GetPlayerIndex(deal.dealer) < 0 || !IsWhole(deal))
         return WriteWarning("[%s] the deal doesn't fit this table", "OnPlayBase");
     if (std::exchange(m_hasDealt, true)) {
-        m_isInCycle = true;  // even if the last round's result was lost
+        // This isn't the game's first deal, so a round has ended, even if the command with its result was lost.
+        m_isInCycle = true;
         ResetGameData();
         State_PlayInit();
     }
@@ -275,7 +276,7 @@ void Tw16MJ::OnGoldCards(const Tw16::MjGoldMjCard& cards) {
 }
 
 void Tw16MJ::OnChangeCard(const Mj::MjChangeCardData& result) {
-    // The table also takes packets from its queue during the exchange. This one ends the exchange.
+    // The exchange ends when the table takes this result from its queue, which it also processes during the exchange.
     if (std::exchange(m_awaitsExchange, false)) Queue({TableEvent::ChangeCard, result});
 }
 

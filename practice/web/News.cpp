@@ -7,7 +7,7 @@ namespace {
 
 struct News {
     const char *section, *label, *icon;
-    const char* picture;  // "Slot" means Slot.png and SlotSmall.png, in the web folder of `s_news`
+    const char* picture;  // "Slot" means Slot.png and SlotSmall.png, in the same web folder as the XML file below
     int button;
     const char* data = "";  // what the button opens; a path means a page of this platform
     int lastYear = 2999;

@@ -65,7 +65,8 @@ struct Meter {
     bool isOn = false, isHeld = false, wasHeld = false;
     Cost last, lap, frame;
     double begun = 0, ended = 0;
-    // Sums since the start. `held` is the time between the frames that weren't ready to be shown and the next ones.
+    // Totals of all frames so far. A frame is held if it isn't shown, because a picture or glyph isn't ready. `held` is the time from the
+    // end of each held frame to the beginning of the next frame.
     double allFrames = 0, busyFrames = 0, held = 0;
     std::uint64_t heldFrames = 0;
     std::string phases;

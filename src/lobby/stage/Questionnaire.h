@@ -9,10 +9,11 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// Asks the web site whether there is a questionnaire for the player, and stores the answer for their account: 0 if there is none,
-/// otherwise the day of the month on which the player last opened the questionnaire. A new questionnaire starts with yesterday's day,
-/// because the lobby marks it with a red dot while the number is less than today's. On the first of a month it starts with 32, and has no
-/// dot. `UserPreferences::CheckShowQuestion` reads the number.
+/// Asks the web site whether there is a questionnaire for the player, and stores a number for their account: 0 if there is none, otherwise
+/// the day of the month on which the player last opened the questionnaire. `UserPreferences::CheckShowQuestion` returns the number.
+///
+/// While the number is less than today's day, the lobby marks the questionnaire with a red dot. So a new questionnaire starts with
+/// yesterday's day. On the first of a month that would be 0, which means that there is none. Then it starts with 32, and gets no dot.
 class Questionnaire {
 public:
     void CheckQuestion(std::uint32_t accountId);

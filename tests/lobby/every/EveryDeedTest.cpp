@@ -26,7 +26,7 @@ class EveryDeed : public testing::TestWithParam<DeedRow> {
 protected:
     struct Trouble {
         const char* name;
-        void (*before)(EveryDeed&);  // called before the player's last tap
+        void (*before)(EveryDeed&);  // called before the tap that sends the request
         void (*after)(EveryDeed&) = [](EveryDeed& deed) { deed.TapImpatiently(); };
     };
     static const Trouble kTroubles[];
@@ -130,8 +130,8 @@ protected:
         EXPECT_EQ(Missing(before, now), Missing(now, before)) << "in place of what the open page has shown";
     }
 
-    /// Returns the texts of the page and its disabled buttons, without countdowns. Claimed tasks are marked as done (完成) until the page
-    /// is opened again, so this text doesn't count.
+    /// Returns the texts of the page and its disabled buttons, without countdowns. The mark of claimed tasks (完成) doesn't count, because
+    /// these tasks move to the end of the list, out of view, when the page is opened again.
     using Sight = std::set<std::string>;
     Sight See() {
         Reach();

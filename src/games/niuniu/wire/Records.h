@@ -85,7 +85,7 @@ struct RoomInfo {
     std::uint32_t index = ~0u;  // number of the table
     std::vector<GamePlayerInfo> players = {};
     std::wstring title = {};
-    std::uint32_t baseBet = 0;  // the smallest bet, and the step
+    std::uint32_t baseBet = 0;  // the smallest bet; all bets are multiples of it
     std::uint32_t tableFee = 0;
     std::uint32_t betMultiple = 0;
 
@@ -131,7 +131,8 @@ struct PlayerBetResult {
 };
 
 struct WinLostInfo {
-    std::int32_t money = 0;  // the money won or lost, without the fee; a win against the banker includes the stake
+    /// Coins won, or lost if negative. The fee isn't subtracted. If a player beats the banker, their returned stake is included.
+    std::int32_t money = 0;
     tagHAND_CARD hand = {};
     std::uint8_t value = 0;
     SeatIndex seat = SEAT_NONE;

@@ -167,8 +167,8 @@ void PlayStage::AwaitBetting() {
     CatchUp();
 }
 
-/// For a player who arrived after the deal. The next turn would bring the stage into the round. If there is no further turn, the stage must
-/// still show the dealer's cards and settle the hands of the others.
+/// Lets a player who arrived after the deal see the end of the round. Usually, the next turn brings the stage into the round. If there is
+/// no further turn, this continues with the result of the insurance or with the dealer's cards.
 void PlayStage::CatchUp() { m_round.insurance ? AwaitInsuranceResult() : AwaitDealer(); }
 
 void PlayStage::EnterBetting() {

@@ -26,7 +26,7 @@ constexpr const char* kKindSounds[] = {nullptr,      nullptr,    "BJ_BlackJack.m
 /// True if the seat's player is in this round. Cards alone don't prove it: they may be those of a player who has left the seat.
 bool PlayStage::IsDealt(int seat) const { return m_seats->GetSeatBetCount(seat, 0) > 0 && m_cards->GetEffectValid(seat, 0); }
 
-/// True if the seat's insurance has paid. This has already settled its hand.
+/// True if the seat's insurance has paid. `SettleInsurance` has then returned the bet, too, so the hand is settled already.
 bool PlayStage::IsShielded(int seat) const {
     return m_round.isDealerBlackJack && m_cards->IsBlackJack(kDealerSeat, 0) && m_seats->Of(seat).insurance > 0;
 }

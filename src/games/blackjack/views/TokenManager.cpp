@@ -110,7 +110,8 @@ void TokenManager::LoseBet(int seat, int hand) {
 
 // --- Insurance
 
-// The chips pass the amount of the bet. Their own amount is only shown at the end, or neither could be read.
+// On their way, the chips cross the amount of the bet. Their own amount only appears when they have arrived, because the two amounts would
+// cover each other.
 void TokenManager::MakeInsurance(int seat, Money amount) {
     Token& pile = *m_piles[seat].insurance;
     pile.setShowText(false);

@@ -50,7 +50,7 @@ void LeaveResult::Fields(FieldVisitor& v) { v.U8("type", type); }
 
 void ThemePlayerInfo::Fields(FieldVisitor& v) {
     v.U32("grade", grade);
-    v.I32("minBet", minBet).Between(1, INT32_MAX / 5);  // a chip can be worth 5 × `minBet`, which must fit
+    v.I32("minBet", minBet).Between(1, INT32_MAX / 5);  // a chip can be worth 5 × `minBet`, which must fit into 32 bits
     v.I32("maxBet", maxBet);
     v.Gap(1);
 }

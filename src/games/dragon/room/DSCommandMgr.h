@@ -53,7 +53,7 @@ public:
     void SetCallbacks(DSCommandMgrCallbacks* listener) { m_Callbacks = listener; }
     void RemoveCallbacks(const DSCommandMgrCallbacks* listener);  // does nothing if another listener has been set since
     const DSCustomStatus& GetRoomStatus() const { return m_roomStatus; }
-    /// Finds the room with the highest grade, and of several, the one with the highest order. Leaves `out` unchanged if there is none.
+    /// Finds the room with the highest grade. If several have it, the highest order decides. Leaves `out` unchanged if there is none.
     void GetMaxTheme(Pv2::ThemeInfo& out) const;
 
     void ProcessCommand();  // called every frame; handles at most one command

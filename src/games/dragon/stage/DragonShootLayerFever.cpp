@@ -1,4 +1,4 @@
-// The part of `DragonShootLayer` for the free games. All that they win is paid at the end of the series.
+// The part of `DragonShootLayer` for the free games. All wins are paid at the end of the series.
 #include "app/SoundController.h"
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "games/dragon/views/AutoPlayMenu.h"

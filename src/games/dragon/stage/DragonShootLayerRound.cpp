@@ -201,7 +201,7 @@ void Game::StartJackPot() { m_StateTimer.Start(100); }
 void Game::ShowJackPot() {
     if (TakeTimer()) m_jackPotPanel->ShowJackPotEffect(m_jackPotWon);
     if (m_DSState.Elapsed() <= 2500) return;
-    // Not the displayed money plus the jackpot: if the jackpot was won in an earlier round, the displayed money contains it already.
+    // Use the account's money. Don't add the jackpot to the displayed money, which contains it already if it was won in an earlier round.
     m_figures->UpdateMoney(MoneyAfterWin());
     m_DSState = Last().game.flushType != FlushType::None ? DS_FLUSH_FEVER_START : DS_CLEAR;
 }

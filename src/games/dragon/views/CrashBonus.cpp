@@ -185,8 +185,8 @@ void CrashBonus::BurstCard(const BonusCard& card) {
     burst->RunAction(Sequence(steps));
 }
 
-// It isn't enough to look at the clock: after the app was in the background, the clock is ahead of the animation. The strip would be
-// emptied before the card reaches it.
+// Waits until the time is over and the card has reached the strip. The time alone isn't enough: after the app was in the background, the
+// clock is ahead of the animation, and the strip could be emptied too early.
 void CrashBonus::AwaitCard() {
     if (m_state.Elapsed() > 2000 && m_cards[GetLastCrashCard().slot]) m_state = m_award.cards.empty() ? STATE_CRASH_COMPLETE : STATE_AWARD;
 }

@@ -19,7 +19,7 @@ constexpr Vec2 kPlaces[] = {{0.35f, 0.38f}, {0.65f, 0.38f}, {0.5f, 0.38f}};
 
 void GateCards::MoveIn(int index) {
     Strong<Table::CardNode>& card = m_cards[index];
-    if (card) card->RemoveFromParent();  // left from a choice that the server has refused
+    if (card) card->RemoveFromParent();  // the third card is left from a choice that the server has refused
     card = Table::CardNode::CreateBack();
     card->SetPosition(DisplayFix::Percent(kAway));
     AddChild(card);

@@ -49,8 +49,8 @@ void CardActor::ShowHandCard(const Hand& cards) {
     }
 }
 
-// The cards of a new hand are turned up one after another. Then the marks of all held cards appear together. New cards after a change are
-// turned up at the same time.
+// The cards of a new hand are turned up one after another. Then the marks of all held cards appear together. After a change, all
+// new cards are turned up together.
 void CardActor::FlopCard(int index, int order, bool isLast) {
     const bool isReplacement = m_state == Dealt;
     const float delay = isReplacement ? 0.3f : 0.2f * static_cast<float>(order + 1);

@@ -19,7 +19,7 @@ constexpr Vec2 kCentre{0.5f, 0.5f};
 constexpr const char* kVoices[] = {"Halcy5PK_Voice_B1pair.mp3",   "Halcy5PK_Voice_2pair.mp3",  "Halcy5PK_Voice_3Kind.mp3",
                                    "Halcy5PK_Voice_Straight.mp3", "Halcy5PK_Voice_Flush.mp3",  "Halcy5PK_Voice_FHouse.mp3",
                                    "Halcy5PK_Voice_4Kind.mp3",    "Halcy5PK_Voice_SFlush.mp3", "Halcy5PK_Voice_5Kind.mp3",
-                                   "Halcy5PK_Voice_RFlush.mp3"};  // begins with the big pair
+                                   "Halcy5PK_Voice_RFlush.mp3"};  // by `FPK_KIND_OF_ODDS`, beginning with the big pair
 
 // clang-format off
 constexpr Vec2 kFlushPlaces[] = {{0.299f, 0.7313f}, {0.3937f, 0.8141f}, {0.5f, 0.8406f}, {0.6063f, 0.8141f}, {0.701f, 0.7313f}};

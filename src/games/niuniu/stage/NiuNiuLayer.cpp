@@ -102,7 +102,7 @@ void NiuNiuLayer::InitCommonUI() {
     m_ranking->SetThemeScore(static_cast<int>(m_commandMgr->GetSetting().minBet));
     AddPanel(m_ranking, 0);
 
-    // Not added with `AddPanel` like the others, because its missions must cover the buttons, which are in front of the other icons.
+    // This panel isn't added with `AddPanel` like the others: its missions must cover the buttons, which are in front of the other icons.
     m_activity = ActivityPanel::create(ACTIVITY_TYPE_GAME, gate.GetThemeId(GameClient::BullBull));
     m_activity->SetIconPosition(OnScreen(kActivityIconPlace));
     AddChild(m_activity, kActivityZ);
@@ -181,7 +181,7 @@ void NiuNiuLayer::StepWaitAlready() {
     if (IsAlready()) m_state = NIU_NIU_WAIT_ROOM_INFO;
 }
 
-// Counts the players of the last round, because those of this round aren't known yet.
+// True if as many players are ready as took part in the last round. The players of this round aren't known yet.
 bool NiuNiuLayer::IsAlready() const {
     return m_alreadyCount + 1 >= std::ranges::count(m_roomInfo.players, GamePlayerInfo::kInRound, &GamePlayerInfo::state);
 }

@@ -179,7 +179,7 @@ void GameInfo::OnPlayerBetResult(const PlayerBetResult& bet) {
     Table::PlayCommonSound("SoundChip.mp3");
 }
 
-// Creates one chip, and another one for each quarter of the largest bet.
+// Creates one chip, and another one for each quarter of the largest bet that `money` reaches.
 Node* GameInfo::CreateChips(std::uint32_t money) const {
     constexpr std::uint64_t kQuarters = 4;
     constexpr int kScatter = 32;

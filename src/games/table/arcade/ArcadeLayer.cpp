@@ -58,7 +58,7 @@ bool ArcadeLayer::IsReady(float) {
     } else if (state == JOIN_WAIT_THEME && m_manager->IsRecvThemeInfo()) {
         m_joinState = JOIN_REQUESTED;
         m_manager->Clear();                             // drop commands that are left from the last visit
-        if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // the manager has told the player why
+        if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // no room fits, and the manager has told the player why
     }
     return state == JOIN_DONE;
 }
@@ -143,8 +143,8 @@ void ArcadeLayer::OnJoinFailed(int result) {
 
 void ArcadeLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
-    // While the page slides in, it hasn't joined a room yet: the notification belongs to the last visit. While it slides out, it must not
-    // close the page that follows.
+    // While the page slides in, it hasn't joined a room yet: the notification belongs to the last visit. While it slides out, the
+    // notification must not close the page that follows.
     if (!IsVisible() || !IsAtRest()) return;
     Boxes().WithdrawLeaveQuestion();
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));

@@ -32,7 +32,7 @@ void BetButton::OnPress(engine::Object*, engine::WidgetTouch what) {
 
 void BetButton::OnTouchMoved(engine::Touch& touch) {
     Button::OnTouchMoved(touch);
-    if (!IsHighlighted()) m_keepBetTimer.Stop();  // the finger is outside
+    if (!IsHighlighted()) m_keepBetTimer.Stop();  // the finger has left the button
 }
 
 void BetButton::OnFrame(float) {

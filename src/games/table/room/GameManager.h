@@ -76,7 +76,7 @@ public:
     void OnClickRefillCoin(engine::Object* sender);  // opens the store
 
 protected:
-    // These tell the game's screens. By default, they send the row's events.
+    // These tell the game's screens what has happened. By default, they send the row's events.
     virtual void TellJoined();
     virtual void TellJoinFailed(Pv2::UserJoinGameResult result);
     virtual void TellLeft(Pv2::LeaveGameReason reason);

@@ -12,7 +12,7 @@ struct RoomListRow {
     ManagerRow manager;
     std::uint16_t gameId = 0;                        // the platform's number of the game
     const char* title = "";                          // the game's name in messages to the player
-    const char* preferredRoom = nullptr;             // name of a room that `JoinOptimalTheme` prefers to the automatic room
+    const char* preferredRoom = nullptr;             // name of the room that `JoinOptimalTheme` joins if it exists
     std::optional<std::uint8_t> hiddenServerType{};  // rooms with this server type aren't listed
 };
 

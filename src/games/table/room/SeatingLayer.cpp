@@ -156,7 +156,7 @@ void SeatingLayer::StepState() {
         case State::WaitJoinFull: {
             const bool isCancelled = m_tableMgr->GetIsCancelAllocate();
             if (isNew) m_tableMgr->ReadyStart();
-            // The game start has hidden the loading view, but the player still waits for the answer to their cancel request.
+            // The play stage hides the loading view when a game starts, but the player still waits for the answer to their cancel request.
             if (isNew && isCancelled && !m_playStage->IsVisible()) LoadingView::Instance()->AlphaLoading();
             // The server may ignore a cancel request that arrives after the game start. Then the player has to play.
             if (m_state.Elapsed() >= (isCancelled ? kCancelPatience : kStartDelay)) m_state = State::StartPlay;

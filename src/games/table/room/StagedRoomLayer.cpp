@@ -102,7 +102,7 @@ void StagedRoomLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", m_row.traceName);
     m_joinPending = false;
     LoadingScreen().UnLoading();
-    if (reason != 0) ForgoReJoin();  // the player hasn't asked to leave
+    if (reason != 0) ForgoReJoin();  // only a room that the player has left by choice is joined again
     ResetPlayStage();
     const bool wasSilent = std::exchange(m_wasSilent, false);
     if (reason != 0)

@@ -7,7 +7,7 @@ namespace Table {
 /// What differs between games that are played inside the lobby.
 struct StagedLayerRow {
     RoomLayerRow list;
-    engine::Event<> leftPlay{};     // sent to leave the room
+    engine::Event<> leftPlay{};     // asks this page to leave the room
     engine::Event<> hideLayer{};    // calls `HideLayer`
     bool hideSwitchesLayer = true;  // `HideLayer` also leaves this page
     int stageDepth = 99;
@@ -57,7 +57,7 @@ protected:
     void LeftPlayStage() { LeftGame(); }
     /// Leaves the room and returns to the list, even if the stage wants to join the room again.
     void GiveUp();
-    void ForgoReJoin() { m_mayReJoin = false; }  // the stage may not join the room again
+    void ForgoReJoin() { m_mayReJoin = false; }  // the room won't be joined again after the player has left it
     /// Shows a message box in front of the room list. While a table covers the list, the box waits. With `onOk`, it has a Cancel button,
     /// too.
     static void TellInList(const std::string& text, engine::Slot onOk = {});

@@ -11,7 +11,7 @@ namespace Table {
 struct TableEntry {
     int tableNo = 0;
     int playerCount = 0;
-    std::int32_t entryValue = 0;  // the money that a player needs here; may be wrong for a table that the player has opened
+    std::int32_t entryValue = 0;  // the money that a player needs here; may be wrong for a table that the local player has opened
     int rounds = 0;
     std::int32_t base = 0;
     std::uint8_t specialFlags = 0;

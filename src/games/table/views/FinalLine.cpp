@@ -26,7 +26,8 @@ void FinalLine::Fill(engine::Size page, bool isOwn, const std::string& nickname,
         {"third",     ui::Text,    third,                    "", {0.610f, 0.5f}, kFigure},
     }});
     // clang-format on
-    m_view.Write("nickname", nickname);  // not in its row, where a nickname that begins with "STRING_" would be the key of a text
+    // Not written in the row above: there, a nickname that begins with "STRING_" would be taken for the key of a text.
+    m_view.Write("nickname", nickname);
     Node& name = m_view.Node("nickname");
     ShrinkWithMargin(name, m_view.Node("namePlate").BoundingBox().MaxX() - name.Position().x);
 }

@@ -24,7 +24,7 @@ std::string SignedText(std::int64_t amount);
 
 /// Writes the text, and scales it down if it is wider than `width`.
 void WriteToFit(PvMobile::ui::View& view, std::string_view name, const std::string& text, float width);
-/// Writes the nickname. If it is longer than this number of characters, it is scaled down to their width.
+/// Writes the nickname. If it has more than `characters` characters, it is scaled down to the width of that many.
 void WriteNickname(engine::Label& label, const std::wstring& nickname, std::size_t characters);
 /// Writes the amount into the view's node "money", and scales it down if it would reach the node "coin".
 void WriteMoney(PvMobile::ui::View& view, std::int64_t money);

@@ -29,7 +29,7 @@ public:
 
     void SetHourglasses();    // for all opponents
     void ShowEndMarks();      // if a player is both bankrupt and disconnected, only `Bankrupt` is shown
-    void ClearPlayerState();  // all but the crown
+    void ClearPlayerState();  // removes all marks but the crown
 
 private:
     bool IsSeat(int seat, const char* operation) const;

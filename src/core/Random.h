@@ -15,7 +15,7 @@ std::uint32_t GenRandomUint(std::uint32_t low, std::uint32_t high);
 bool GenRandomBool(float p);
 std::uint32_t AutoRandomSeed();
 
-/// A Mersenne Twister for any thread. Copies share one generator. It can be passed to the standard library's algorithms.
+/// A Mersenne Twister, which any thread may use. Copies share one generator. It can be passed to the standard library's algorithms.
 class Random {
 public:
     using result_type = std::uint32_t;

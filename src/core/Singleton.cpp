@@ -24,7 +24,8 @@ public:
                                                 [](const auto& a, const auto& b) { return LifetimeTracker::LongevityGreater(*a, *b); });
             m_trackers.insert(place, std::move(tracker));
         }
-        // Register one call for each tracker. Each call deletes the last tracker in the list, which may be another one.
+        // Register one call for each tracker. Each call deletes the last tracker in the list, not necessarily the one that it was
+        // registered for.
         std::atexit([] { Instance().DestroyNext(); });
     }
 

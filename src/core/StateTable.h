@@ -20,7 +20,7 @@ struct StateRow {
     State next = state;
 };
 
-/// Runs the current state's functions. The caller has called `Tick` before. A state without a row does nothing.
+/// Runs the current state's functions. Call the machine's `Tick` first. A state without a row does nothing.
 template <class Owner, class State, State kFirst, class Result, std::size_t kRows>
 void RunState(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<Owner, State, Result> (&rows)[kRows]) {
     const auto row = std::ranges::find(rows, machine.Current(), &StateRow<Owner, State, Result>::state);

@@ -48,7 +48,7 @@ private:
 };
 
 /// An INI file. The case of section and value names doesn't matter; values before the first header are in section "".
-/// Copies share one file.
+/// Copies of this object share their contents.
 class ConfigFile {
 public:
     ConfigFile();

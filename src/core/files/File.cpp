@@ -71,7 +71,7 @@ bool ReadWholeFile(const std::string& path, std::string& bytes) {
     if (file < 0) return false;
     struct stat about{};
     ::fstat(file, &about);
-    // With room for one byte more, the second read finds the end. The size is only a hint: a file may grow.
+    // The buffer is one byte larger than the file, so that the second read can report the end. The file may grow in the meantime.
     std::string read(static_cast<std::size_t>(about.st_size) + 1, 0);
     std::size_t filled = 0;
     ssize_t count = 0;

@@ -16,7 +16,7 @@ bool ReadWholeFile(const std::string& path, std::string& bytes);
 /// Base class of the two file classes below. Every failure throws an `Exception`.
 class File {
 public:
-    /// The numbers are sums of 1 read, 2 write, 4 text, 8 binary and 16 append.
+    /// The numbers are sums of flags: 1 means read, 2 write, 4 text, 8 binary and 16 append.
     enum class Mode { ReadText = 5, ReadBinary = 9, WriteText = 6, WriteBinary = 10, AppendText = 22 };
 
     virtual ~File() = default;

@@ -23,7 +23,7 @@ std::string Write(const Json::Value& value, const char* indentation) {
 bool ParseJson(std::string_view text, Json::Value& out, std::string* errors) {
     Json::CharReaderBuilder builder;
     builder["collectComments"] = false;
-    builder["stackLimit"] = kMostLevels + 1;  // jsoncpp counts a value in the innermost level as one more
+    builder["stackLimit"] = kMostLevels + 1;  // jsoncpp counts a value in the innermost level as another level
     const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
     Json::Value value;
     std::string found;

@@ -32,7 +32,7 @@ public:
 
     void AddToQueue(const std::string& text);
 
-    /// "* text *", 79 characters wide.
+    /// Returns "* text *", with the text cut or filled up to 75 characters.
     static std::string MakeHeaderLine(const std::string& text);
 
 private:

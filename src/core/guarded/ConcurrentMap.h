@@ -34,7 +34,7 @@ public:
         return inserted;
     }
     bool Erase(const Key& key) {
-        // Removed values are always destroyed after unlocking, because their destructors may lock other mutexes.
+        // The removed value is destroyed after unlocking, because its destructor may lock other mutexes.
         typename Map::node_type node;
         std::lock_guard lock(m_mutex);
         node = m_map.extract(key);

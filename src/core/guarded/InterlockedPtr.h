@@ -40,7 +40,7 @@ public:
         return m_pointer;
     }
     operator P() const { return Share(); }
-    /// The copy keeps the object alive until the call is over.
+    /// The returned pointer keeps the object alive until the call is over.
     P operator->() const { return Share(); }
 
     template <class Method>

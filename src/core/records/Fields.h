@@ -254,7 +254,8 @@ protected:
 
     static constexpr std::size_t kLeaveList = SIZE_MAX;
 
-    // The next bytes and their end. Only the visitors that read or write bytes set them, so that numbers need no virtual call there.
+    // The next byte to read or write, and the end of the buffer. Only visitors of the wire format set them: they visit most numbers without
+    // a virtual call.
     std::uint8_t* m_at = nullptr;
     std::uint8_t* m_end = nullptr;
 

@@ -185,7 +185,7 @@ protected:
         Writer().Write(bytes.data(), bytes.size());
         Resume();
     }
-    // Zeros, because the buffer may be a reused one, whose old bytes mustn't be sent.
+    // Fills the gap with zeros: the buffer may have been used before, and its old bytes mustn't be sent.
     void OnGap(std::size_t count) override { PutZeros(count); }
 
     std::size_t OpenList(const char*, ListForm form) override {

@@ -14,7 +14,7 @@ constexpr int kMostWidth = 4096;  // a pattern from outside must not fill the me
 constexpr int kMostPrecision = 64;
 
 struct Directive {
-    int position = 0;  // from 1; 0: the next argument
+    int position = 0;  // number of the argument, counted from 1; 0 for the next argument
     int width = 0;
     int precision = -1;
     bool left = false;

@@ -16,7 +16,7 @@ Thread::~Thread() { m_impl.Share()->StopAtDestruction(); }
 void Thread::Run(const std::string& name, std::function<int()> function, std::uint32_t interval, bool once) {
     const IntrusivePtr<ThreadImpl> old = m_impl;
     const IntrusivePtr impl(new ThreadImpl(name, {std::move(function), interval, once, nullptr}));
-    m_impl = impl;  // set before the new thread runs, so that nobody wakes the old one
+    m_impl = impl;  // set before the new thread runs, so that `Wake` reaches it and not the old one
     old->Detach();
     impl->Start();
 }

@@ -21,7 +21,7 @@ public:
     Proactor& operator=(const Proactor&) = delete;
     ~Proactor();
 
-    /// Only once; throws `Exception` after that.
+    /// Must be called only once: a second call throws `Exception`.
     void Startup(const std::string& name, std::uint32_t threadCount);
     void Post(std::function<void()> function);
     /// Runs at most one function that is ready, on the calling thread.

@@ -35,7 +35,8 @@ std::uint64_t TickClock::Now() {
 }
 
 std::chrono::nanoseconds TickClock::RealTime(std::uint64_t ticks) {
-    // Without a limit, a very large number would overflow. Ten years are as good as "for ever", and their seconds fit into 32 bits.
+    // Without a limit, a very large number would overflow. Ten years are as good as "for ever", and their seconds fit
+    // into a `time_t` of 32 bits.
     constexpr std::uint64_t kLongest = 10ull * 365 * 24 * 3600 * 1000;
     return std::chrono::nanoseconds(std::min(ticks, kLongest) * 1'000'000 / s_speed.load(std::memory_order_relaxed));
 }

@@ -16,7 +16,8 @@ public:
     Logger& operator=(const Logger&) = delete;
     ~Logger();
 
-    /// "name.txt" becomes "name_YYMMDD-hhmmss.txt"; without an extension it gets ".log". Throws `Exception`.
+    /// "name.txt" becomes "name_YYMMDD-hhmmss.txt", and "name" becomes "name_YYMMDD-hhmmss.log". Throws `Exception` if the file can't be
+    /// opened.
     void OpenFile(const std::string& name);
     /// Joins the loggers of that name, without opening the file.
     void Link(const std::string& name);

@@ -31,7 +31,7 @@ class TraceManager : public DebuggerListener {
 public:
     TraceManager() { m_entries.push_back({this, GetDefaultMinLevel()}); }
     ~TraceManager() override {
-        // A listener's destructor may trace, or remove others.
+        // Remove each entry before its listener is deleted: the destructor may trace, or remove other listeners.
         while (!m_entries.empty()) {
             Listener* listener = m_entries.back().listener;
             m_entries.pop_back();

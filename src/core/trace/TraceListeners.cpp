@@ -42,7 +42,7 @@ void TextFileListener::ChangeFileName(const std::string& fileName) {
     Mutex::UniqueLock lock(m_mutex);
     if (!m_file.IsOpen()) return m_file.SetFileName(fileName);
     const std::string current = m_file.GetFileName();
-    lock.unlock();  // this listener gets the warning, too
+    lock.unlock();  // before tracing: other threads lock the trace first, and then this mutex
     WriteWarning("Cannot change trace file name, current: %s, to-change: %s", current, fileName);
 }
 

@@ -22,7 +22,7 @@ constexpr std::uint32_t kNoInterval = ~0u;  // the worker thread wakes up only w
 /// What a caller's pointer to a game or service client owns. The handle of the user client keeps the user online.
 template <class Part>
 struct Held {
-    std::shared_ptr<IUserClient> user;  // first member, and so released last: that may stop everything
+    std::shared_ptr<IUserClient> user;  // first member, and so released last: releasing it may stop the user client
     std::shared_ptr<Part> part;
 };
 

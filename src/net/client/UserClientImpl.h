@@ -285,7 +285,7 @@ private:
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::uint32_t m_retryCount = 0;     // failed connections and refused transfers since the last registration
     std::uint64_t m_reconnectAt = 0;    // ticks
-    std::uint64_t m_registerUntil = 0;  // ticks; 0: not running
+    std::uint64_t m_registerUntil = 0;  // ticks; 0 before the registration, and once its time is up
     std::uint64_t m_watchedAt = 0;      // ticks of the last WatchForAnswers; a gap shows that the phone has slept
     std::uint64_t m_busyAt = 0;         // ticks when the link was last busy: signing in, sending or receiving
     std::uint32_t m_pollingInterval = 0;

@@ -251,7 +251,7 @@ NetResult Connector::FlushData(bool force) {
     std::lock_guard lock(m_mutex);
     if (m_state.socket < 0 || m_state.lost) return NET_PENDING;
     while (m_state.send.head && m_state.lastError != ECONNREFUSED) {
-        // Send several elements in one call. A call for each would cost more than everything else here.
+        // Send several elements in one call, since each system call takes time.
         std::array<iovec, 16> pieces;
         msghdr message{};
         message.msg_iov = pieces.data();

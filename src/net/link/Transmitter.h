@@ -17,7 +17,7 @@ enum TRANSMIT_STATUS : std::int32_t {
     TRANSMIT_STATUS_LOGIN = 1,  // waiting for the answer to the login record
     TRANSMIT_STATUS_REMOTE_STATUS = 2,
     TRANSMIT_STATUS_SEND_READY = 3,
-    TRANSMIT_STATUS_READY = 4,  // commands flow
+    TRANSMIT_STATUS_READY = 4,  // commands can be sent and received
     TRANSMIT_STATUS_WAIT_RECONNECT = 5,
     TRANSMIT_STATUS_TIMEOUT = 6,
     TRANSMIT_STATUS_CLOSING = 7,
@@ -104,7 +104,7 @@ private:
     std::int16_t m_loginRequest = 0;
     std::uint32_t m_linkKey = 0;
     int m_lastError = 0;
-    bool m_isLoggedOut = false;                     // by the server; later socket errors don't matter
+    bool m_isLoggedOut = false;                     // the server has logged the client out, so later socket errors don't matter
     std::array<std::uint8_t, kMaxFrame> m_frame{};  // the frame received last
 
     // Times in ticks; 0 if there is none.

@@ -16,7 +16,7 @@ public:
 /// Destroys the registered objects in `Fini`, the last registered first.
 class OrvelObjectManager : public OrvelObject {
 public:
-    static bool Init();  // once; false afterwards
+    static bool Init();  // returns false unless this is the first call
     static OrvelObjectManager* GetInstance();
     static bool Fini();
 

@@ -121,7 +121,8 @@ void FinanceCommandTranslator::OnCommand(const Pv2::Command& command) {
     }
 }
 
-// Pages of 20 items. The count behind them says 0 when more pages follow, and 21 when there is no item at all.
+// Passes the items to the game in pages of 20. The number behind a page's items is their count, 0 if more pages follow, or 21 if there is
+// no item at all.
 void FinanceCommandTranslator::OnPrizeItems(const Pv2::Command& command) {
     if (!m_prizeItems.Receive(command)) return;
     std::vector<Pv2::PrizeItemContent> items;

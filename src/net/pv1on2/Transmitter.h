@@ -26,10 +26,10 @@ public:
     int Initialize(PvMobile::OrvelInitializer*) override { return PvMobile::NET_SUCCESS; }
     int Finalize() override { return PvMobile::NET_SUCCESS; }
 
-    void Setup(std::shared_ptr<IUserClientAdapter> adapter);  // before Connect
+    void Setup(std::shared_ptr<IUserClientAdapter> adapter);  // must be called before Connect
     NetResult Connect(bool transform, std::int16_t loginRequest, bool flag, std::int32_t bufferCount, std::int32_t connectTimeout);
     virtual void MainProcess();
-    NetResult SendData(std::uint8_t type, Payload payload);  // only while joined
+    NetResult SendData(std::uint8_t type, Payload payload);  // fails unless the game has been joined
     NetResult Disconnect();
     PvMobile::TRANSMIT_STATUS GetStatus() const;
 

@@ -26,7 +26,7 @@ struct PermitTransferContent {
 
 namespace PvMobile {
 
-/// The corresponding request to the account server: 112 bytes without gaps.
+/// The transfer request that the login screen sends to the account server: 112 bytes without gaps.
 struct LOGIN_TRANSFER_REQUEST {
     std::uint32_t request = 1;
     std::uint8_t verifyKind = 0;

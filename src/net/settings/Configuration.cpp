@@ -63,7 +63,7 @@ constexpr ConfigTuple kUserClient[] = {
 };
 constexpr ConfigTuple kUserClientManager[] = {{kBool, "EnableGameClientCmdFileLog", {false}}};
 
-// In the same file as ConfigManager, so that the linker can't leave them out.
+// These sections are in the same file as ConfigManager, so that the linker can't leave them out.
 const ConfigSection kSections[] = {
     {"BaseTransceiver", kBaseTransceiver}, {"PvLoginTransceiver", kPvLoginTransceiver}, {"LoginTransceiver", kLoginTransceiver},
     {"UserClient", kUserClient},           {"UserClientManager", kUserClientManager},

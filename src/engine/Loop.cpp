@@ -193,7 +193,7 @@ void Loop::ShutDown() {
         Scheduler::EndEverything();
     }
     {
-        std::vector<std::function<void()>> dropped;  // destroyed after the lock, since that may post new functions
+        std::vector<std::function<void()>> dropped;  // destroyed after unlocking, since their destructors may post new functions
         std::lock_guard lock(all.mutex);
         dropped.swap(all.posted);
     }

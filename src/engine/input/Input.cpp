@@ -298,8 +298,8 @@ void Move(int id, Vec2 world) {
     for (const Claim& claim : now.claims) {
         finger = FingerOf(id);
         if (!finger) return;
-        // An earlier listener may have taken the touch over.
         const bool counts = now.hasMoved || !claim.listener->steady;
+        // An earlier listener of this loop may have taken the touch over, so that this one no longer holds it.
         if (counts && Holds(*finger, claim.listener) && StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
     }
 }

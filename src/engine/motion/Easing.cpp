@@ -13,7 +13,7 @@ using Curve = std::function<float(float)>;
 
 float Mirrored(const Curve& curve, float t) { return 1 - curve(1 - t); }
 
-/// `in` for the first half, mirrored for the second.
+/// Returns a curve that is `in` in its first half, and the mirror image of `in` in its second half.
 Curve Both(Curve in) {
     return [in = std::move(in)](float t) { return t < 0.5f ? in(2 * t) / 2 : 0.5f + Mirrored(in, 2 * t - 1) / 2; };
 }

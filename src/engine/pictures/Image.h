@@ -10,12 +10,12 @@ namespace engine {
 
 /// Decoded pixels: rows of RGBA from the top, not premultiplied by alpha.
 struct Image {
-    static constexpr std::uint64_t kMostPixels = 4096 * 4096;  // larger files aren't decoded
+    static constexpr std::uint64_t kMostPixels = 4096 * 4096;  // pictures with more pixels aren't decoded
 
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
 
-    static std::optional<Image> Load(const std::string& path);  // through the search paths
+    static std::optional<Image> Load(const std::string& path);  // finds the file as `Files::Read` does
     static std::optional<Image> Decode(std::span<const std::uint8_t> bytes);
     /// Width and height from the file's header. Callers can refuse pictures of a wrong size without decoding them.
     static std::optional<std::pair<int, int>> PromisedSize(std::span<const std::uint8_t> bytes);

@@ -29,7 +29,7 @@ std::uint32_t Checksum(std::string_view bytes) {
     return static_cast<std::uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
-/// A chunk is its length, type, data and checksum. The header comes first.
+/// A PNG consists of chunks: each has a length, a type, data and a checksum. The first chunk is the header.
 std::optional<Chunks> ReadChunks(std::span<const std::uint8_t> bytes) {
     constexpr std::size_t kAroundData = 12, kHeaderLength = 13;
     std::string_view rest(reinterpret_cast<const char*>(bytes.data()), bytes.size());
@@ -62,7 +62,7 @@ class Unpacker {
 public:
     explicit Unpacker(std::span<const std::string_view> chunks) : m_chunks(chunks) {
         inflateInit(&m_stream);
-        inflateValidate(&m_stream, 0);  // the chunks' checksums have been compared
+        inflateValidate(&m_stream, 0);  // skips zlib's own checksum, since those of the chunks have been compared
     }
     ~Unpacker() { inflateEnd(&m_stream); }
     Unpacker(const Unpacker&) = delete;
@@ -202,7 +202,7 @@ std::string Encode(const Image& image) {
     const std::size_t row = static_cast<std::size_t>(width) * 4;
     std::string rows((row + 1) * height, '\0');
     for (int y = 0; y < height; ++y) {
-        // Each row as its difference from the one above, which is mostly zeros.
+        // Store each row as its difference from the row above: most of these numbers are 0.
         char* to = &rows[(row + 1) * y];
         const std::uint8_t *from = image.At(0, y), *above = y ? image.At(0, y - 1) : nullptr;
         *to++ = above ? kFromAbove : kAsItIs;

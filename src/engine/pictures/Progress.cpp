@@ -53,8 +53,8 @@ void Progress::DrawClock(Renderer& renderer, Rgba colour) const {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     const float end = m_percent / 100 * kTurn;
 
-    // A triangle fan around the middle. Its outer points are the top, the corners that the percentage has passed, and the end, all on the
-    // picture's edge.
+    // A triangle fan around the middle. Its outer points are the top, the corners that the percentage has passed, and the point that it has
+    // reached, all on the picture's edge.
     const auto onEdge = [&filled](float angle) -> Vec2 {
         const Vec2 way{std::sin(angle), std::cos(angle)};
         const float x = way.x > 0 ? filled.MaxX() - 0.5f : 0.5f - filled.MinX(),

@@ -71,7 +71,7 @@ Node* SceneFile::Copy(Node* node) {
     copy->TakeFrom(*node);
     const std::vector<Strong<Node>> children = node->Children();
     for (const auto& child : children) copy->AddChild(Copy(child));
-    // Last, since it looks for its nodes in the complete copy.
+    // Do this last: the copied root looks for its nodes in the complete copy.
     if (auto* root = dynamic_cast<SceneRoot*>(node)) static_cast<SceneRoot*>(copy)->BecomeCopyOf(*root);
     return copy;
 }

@@ -221,7 +221,7 @@ ScriptFunction Constructor() {
         return Constructor([] { return T(); });
 }
 
-/// Offers one function in both ways. `Class.Create(…)` returns a weak reference: the object lives only as long as something else holds it,
+/// Offers one function in two ways. `Class.Create(…)` returns a weak reference: the object lives only as long as something else holds it,
 /// such as the node tree. `Class(…)` returns an object that the script owns.
 template <class F>
 ScriptFunction Creator(const char* name, F function) {

@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <mutex>
 
-#include <minizip/unzip.h>  // must come after the system headers: on 32-bit systems, it would enlarge their structures
+#include <minizip/unzip.h>  // must come after the system headers: before them, it would enlarge their structures on 32-bit systems
 
 #include "core/files/File.h"
 #include "core/files/SafePath.h"

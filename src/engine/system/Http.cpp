@@ -92,7 +92,7 @@ CURL* Prepare(Transfer& t) {
     curl_easy_setopt(curl, CURLOPT_URL, t.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PRIVATE, &t);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    // Otherwise a DNS server that doesn't answer would delay the other requests and the end of the app.
+    // Without this option, a DNS server that doesn't answer would delay the other requests and the end of the app.
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, t.error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &OnBytes);

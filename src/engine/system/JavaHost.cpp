@@ -23,7 +23,7 @@ struct Host {
     std::mutex mutex;
     Machine machine;
     std::map<std::string, JavaHost::Answerer, std::less<>> answers;  // "class.method"
-    std::set<std::string, std::less<>> missing;                      // already logged
+    std::set<std::string, std::less<>> missing;                      // methods that have been logged as missing
 };
 Host& TheHost() {
     static Host& host = *new Host;  // worker threads may still call while the process ends

@@ -168,7 +168,7 @@ void EditBox::Released() {
     if (!IsEditing()) {
         BeginEditing();
     } else if (m_composed.empty()) {
-        // The cursor goes to the gap that is nearest to the finger.
+        // The cursor goes to the gap between two characters that is nearest to the finger, or to the start or end of the text.
         const float x = m_label->WorldToNode(TouchEnd()).x;
         m_at = 0;
         float before = 0;

@@ -55,7 +55,7 @@ public:
 
 protected:
     virtual Widget* NewOfKind() const;
-    /// Called when the finger is lifted on the widget. Reports `WidgetTouch::Ended` and a click. If an override doesn't call it,
+    /// Called when the finger is lifted on the widget. Reports `WidgetTouch::Ended` and a click. If an override doesn't call this function,
     /// `WidgetTouch::Cancelled` is reported instead.
     virtual void Released();
     virtual void ShowNormal() {}

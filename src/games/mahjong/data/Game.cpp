@@ -98,7 +98,8 @@ void PlayerPlayInit() {
     for (tagPLAYER_ori& player : Player) {
         ClearTiles(player);
         player.declaredReady = false;
-        player.bSListen = player.bServerFirstHu = false;  // otherwise the tips of later rounds would include their tai
+        // If these stayed true, the tips of later rounds would include the tai for a win or a ready hand in the first turn.
+        player.bSListen = player.bServerFirstHu = false;
     }
 }
 

@@ -29,7 +29,7 @@ Velkor::Random& Chance();
 // Resetting `Player`. The views remove the tiles' sprites themselves.
 void PlayerClear();              // when the table closes; keeps the players' tiles
 void PlayerPlayInit();           // before a round; removes the players' tiles
-void PlayerPlayInitReconnect();  // the part of `PlayerPlayInit` that keeps the tiles
+void PlayerPlayInitReconnect();  // resets less than `PlayerPlayInit`, and keeps the tiles
 
 // The deal
 void MJInit(MJKIND kind);

@@ -15,7 +15,7 @@ struct TypeMJ {
     std::uint8_t firstSlot;   // first slot of `Hand` that the deal fills
     std::uint8_t extraCount;  // never read
     std::uint8_t TotalMJ;     // tiles in the wall
-    std::uint8_t LineTotal;   // tiles on each of its four sides; in the thirteen-tile game, on the two shorter ones
+    std::uint8_t LineTotal;   // tiles on each side of the wall; in the thirteen-tile game, on each of the two shorter sides
 };
 inline constexpr TypeMJ typeMJ[] = {{16, 5, 0, 3, 144, 36}, {13, 5, 3, 2, 108, 26}};
 
@@ -69,7 +69,7 @@ struct PLAYDATA {
     bool autoPlay = false;
     int currentSeat = 0;
     int drawingSeat = 0;
-    Tile currentTile;      // the last discard; after a chow or pung, the highest tile of that player's hand
+    Tile currentTile;      // the last discard; after a chow or pung, the highest tile in the hand of the player who claimed it
     bool ownKong = false;  // true if the local player has made a kong since the last discard
     bool seaDone = true;   // false while a discard is flying to its place among the discards
     bool claimOffered = false;

@@ -7,7 +7,7 @@ namespace {
 
 void SortHeld(std::span<Tile> slots) {
     for (auto low = slots.begin(); low != slots.end(); ++low) {
-        if (*low) std::iter_swap(low, std::min_element(low, slots.end()));  // an empty slot is never the smallest
+        if (*low) std::iter_swap(low, std::min_element(low, slots.end()));  // an empty slot has the greatest value, so it stays
     }
 }
 

@@ -80,7 +80,7 @@ struct tagPLAYER_ori {
     // Set, but never read
     bool madeExposedKong = false;
     bool madeOwnKong = false;
-    std::string text;  // sent with the nickname
+    std::string text;  // a text that the server sends with the nickname
     std::uint8_t attributeA = 0;
     bool stayAnswered = false;  // true if the player has decided about another game
     int stayAnswer = 0;

@@ -138,8 +138,8 @@ inline constexpr const char* POSE_NAMES[] = {"Front", "Side", "Hu", "Tin", "Zimo
 inline constexpr const char* SEAT_ROTATIONS[] = {"RightRotation", "LeftRotation", "Opposite"};
 
 // clang-format off
-/// Names of patterns, in another order than in `Mj::Tai` and `Fan`. The app only uses those for the dealer's streak. The tables
-/// `Tw16MjFanTypeTable` and `MjFanTypeTable` have the other names.
+/// Names of patterns, in another order than in `Mj::Tai` and `Fan`. The app only uses those for the dealer's streak. The other names
+/// that players see come from `Tw16MjFanTypeTable`.
 inline constexpr const char* PATTERN_NAMES_16[61] = {
     "", "莊家", "自摸", "門清", "門清自摸", "東風", "南風", "西風", "北風", "東風東", "南風南", "西風西",
     "北風北", "花牌", "梅蘭竹菊", "春夏秋冬", "八仙過海", "七搶一", "白板", "青發", "紅中", "小三元", "大三元",

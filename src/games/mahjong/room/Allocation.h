@@ -27,7 +27,7 @@ public:
     std::optional<int> NextCount();                             // call it every frame; returns 0 to 3 when a new number is due
 
     void StartLastSecond() { m_timer.Start(1000); }
-    bool TakeLastSecond();  // true once, when it is over
+    bool TakeLastSecond();  // returns true once, when the last second is over
 
 private:
     Velkor::TimedBool m_timer;

@@ -4,7 +4,7 @@
 // Shared by the table and the game's page, for when the player leaves.
 namespace LumoMJ {
 
-/// Logs the answer to a request to leave the table. Returns false if it doesn't answer a request; ignore it then.
+/// Logs a `TableQuitAck`. Returns false if it doesn't answer a request of this client: then the caller must ignore it.
 bool TraceQuitAnswer(const Mj::TableQuitAck& answer);
 /// Returns true if the player has left for the platform's reason 25, which `Pv2::LeaveGameReason` has no name for. Mahjong sends
 /// `LobbyEvent::kLeftGame` only then.

@@ -59,7 +59,7 @@ void LumoMJLayer::Create() {
 void LumoMJLayer::Destroy() {
     m_userClient = nullptr;
     m_subscriptions.clear();
-    MsgBoxMgr::GetInstance()->SetNowGameStage(STAGE_LOBBY);  // otherwise the lobby's message boxes would never show
+    MsgBoxMgr::GetInstance()->SetNowGameStage(STAGE_LOBBY);  // otherwise the lobby's message boxes wouldn't appear
 }
 
 void LumoMJLayer::InitGameData() {

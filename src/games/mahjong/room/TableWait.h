@@ -35,7 +35,7 @@ public:
     /// Tries to join the first room of `choice`, a `BasicThemeDataList` as JSON text. If the server refuses, the next room is tried.
     /// Returns false, and shows a message, if `choice` contains no room.
     bool Join(const engine::ScriptValue& choice);
-    /// Cancels the request for a table. For a page that leaves the room itself.
+    /// Cancels the request for a table, but doesn't leave the room: the caller must do that.
     void CancelSeat() const { m_manager->SendRequestCancelAllocate(); }
     void Process();  // call it every frame; leaves the commands for the table in the queue
 

@@ -97,7 +97,7 @@ void WaitJoinLayer::EndOpening() {
 void WaitJoinLayer::UpdatePendingNumber(int players) {
     m_pendingNumber = players;
     if (players >= 0 && players <= kOthers) {
-        EndOpening();  // a player may have left a full table
+        EndOpening();  // the opening still plays if a player has left a full table
         m_leave->SetVisible(true);
         for (int i = 1; i <= kOthers; ++i) Light(m_places[i], i < players);
         ShowNumber(players - 1);

@@ -64,7 +64,8 @@ void PlayStage::StageProcess(float dt) {
     GameRanking::ProcessRankCommand(m_manager->GetGameClientId());
 }
 
-/// A player who wants another game waits behind the loading view until the room answers. If that takes too long, they return to the lobby.
+/// A player who wants another game waits behind the loading view until the game server answers. If that takes too long, they return to the
+/// lobby.
 void PlayStage::AwaitNextTable() {
     if (!m_manager->IsJoined()) m_patience.Renew();
     if (!m_patience.IsOver()) return;

@@ -306,7 +306,7 @@ void TableScene::ClearViews() {
         for (auto& sprite : m_sprites[seat].flowers) Table::Remove(sprite);
         for (auto& sprite : m_sprites[seat].melds) Table::Remove(sprite);
 
-        // Otherwise, a discard that is still flying would land among the next round's discards.
+        // Stop the animation: a discard that is still flying would land among the next round's discards.
         m_discards[seat].frame->StopAllActions();
         m_discards[seat].glow->SetVisible(true);
         m_discards[seat].Hide();

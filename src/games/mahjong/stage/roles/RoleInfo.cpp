@@ -64,7 +64,7 @@ void RoleInfo::ChangeRoleAction(int motion, int mode) {
 
     m_sprite->SetVisible(true);
     m_sprite->StopAllActions();
-    m_sprite->SetPicture(getPacketFileName(Rest));  // the animation returns to the picture with which it starts
+    m_sprite->SetPicture(getPacketFileName(Rest));  // the sprite shows this picture again when the animation ends
     const float seconds = motion == Annoyed || motion == Hurt ? 1.5f : 1;
     Action* pictures = mode == Held ? Pictures({{motion, 0}}, 1) : Pictures({{motion, 0}, {Rest, 0}}, seconds);
     const bool isLast = mode == Held || motion == Win || motion == SelfDraw || motion == HurtToTheEnd;

@@ -17,7 +17,7 @@ using engine::Key;
 using PvMobile::StarAgent;
 
 constexpr int kFirstOutfit = 301, kLastOutfit = 417;
-int roleIndex = kFirstOutfit;  // stays from one table to the next
+int roleIndex = kFirstOutfit;  // keeps its value from one table to the next
 
 int Wrapped(int value, int first, int last) { return value < first ? last : value > last ? first : value; }
 

@@ -287,7 +287,8 @@ void PROCESS_PLAY_RESULT::GoOn() {
         m_nextState = PS_FINAL_RESULT;
         return;
     }
-    Table().SetPlayState(*std::exchange(m_nextState, std::nullopt));  // before the event, which may choose another state
+    // Set the state before the event is sent: a listener may choose another state.
+    Table().SetPlayState(*std::exchange(m_nextState, std::nullopt));
     Events::Send(PlayEvent::kContinue);
     Events::Send(PlayEvent::kChangePopover);
 }

@@ -246,7 +246,7 @@ int PROCESS_THROW_MJ::ShowOthersDiscard() {
     const Hand& hand = Actor().hand;
     int slot = Actor().declaredReady ? kDrawnSlot : m_liftedSlot;
     if (hand[slot]) return slot;
-    // Right after a chow or pung, the raised slot may be one whose tile has become part of the meld.
+    // If the hand has become smaller, this slot may be empty: then take the last tile.
     for (slot = kDrawnSlot; slot > 0 && !hand[slot];) --slot;
     return slot;
 }

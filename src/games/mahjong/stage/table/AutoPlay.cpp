@@ -67,7 +67,8 @@ void AutoPlay::MakeDueMove() {
 
 bool AutoPlay::AwaitsWinOffer() const {
     const tagPLAYER_ori& own = OwnPlayer();
-    const bool isShowingMoves = !m_table.IsAtIntake() || m_table.WaitingPackets() > 0;  // the draw, or the offer that follows it
+    // True while the table shows the draw, or while the offer that follows it is waiting.
+    const bool isShowingMoves = !m_table.IsAtIntake() || m_table.WaitingPackets() > 0;
     return isShowingMoves && YesNoWHO2(own.hand, own.hand[kDrawnSlot], own, *gp, m_table.getTouchMj()->IsBloody());
 }
 

@@ -29,7 +29,7 @@ void Banners::ShowSeatDraw(Node& table) {
     if (!m_ground) Build(table);
     m_ground->SetVisible(true);
     for (Sprite* character : m_characters) {
-        const float side = character == m_characters.front() ? 1 : -1;  // they circle towards each other
+        const float side = character == m_characters.front() ? 1 : -1;  // the two characters circle in opposite directions
         character->StopAllActions();
         character->SetPosition(DisplayFix::Percent({0.5f - side * 0.15f, 0.68f}));
         character->SetVisible(true);

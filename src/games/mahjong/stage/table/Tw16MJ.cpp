@@ -329,8 +329,8 @@ void Tw16MJ::SendArrival() {
 }
 
 void Tw16MJ::StartWhenAllHaveArrived() {
-    // The server sends an `Arrive` for each player who is ready for the first draw, or late. If it has sent a packet, it no longer
-    // waits for anybody, even if one of these commands was lost.
+    // The server sends an `Arrive` for each player who is ready for the first draw, or late. Once a packet of the play has arrived, the
+    // server no longer waits for anybody, even if an `Arrive` was lost.
     const bool waitsForThem = m_opening == Opening::Arrived;
     const bool skipsExchange = m_opening == Opening::Exchanging && m_awaitsExchange;
     if (!(waitsForThem && WaitingPackets() > 0) && !((waitsForThem || skipsExchange) && m_arrivals >= kSeats)) return;
@@ -416,7 +416,7 @@ void Tw16MJ::OnPlayOn() {
         SendData({Mj::ClientCode::Continue, PvMobile::tagRequest{1}});
         if (FinalResultLayer* layer = getFinalResultLayer(); layer && std::ranges::count(m_friendNames, Data().getowner()) == 0) {
             layer->SetDepictionText("等待桌長選擇中");
-            layer->SetButtonVisible(/*leave*/ true, false, false);  // the owner may take any time to decide
+            layer->SetButtonVisible(/*leave*/ true, false, false);  // the player needn't wait for the owner's decision
         }
     }
     State_WaitInit();

@@ -50,7 +50,7 @@ void Effect::Play(int view, int effect, bool) {
     m_latest = &call;
     call.ShowAndPlay();
     call.OnLastFrame({this, [this, &call] {
-                          call.Rest();  // the first frame is empty
+                          call.Rest();  // shows the first frame, which is empty
                           m_latest->IsPlaying() ? Velkor::Trace::WriteInfo("NowTimelines Not Done") : call->SetVisible(false);
                       }});
 }

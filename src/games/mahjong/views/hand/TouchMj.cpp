@@ -168,7 +168,7 @@ void TouchMj::SetMJXY2(int slot, Vec2 point) {
 
 void TouchMj::ResetMjXY() {
     for (int slot = 0; slot < kSlots; ++slot) {
-        if (TileAt(slot)) SetMultiSelectMJY(slot, 0);  // a tile that was given away must keep fading out
+        if (TileAt(slot)) SetMultiSelectMJY(slot, 0);  // skips tiles that were given away: they must keep fading out
     }
 }
 
@@ -283,7 +283,7 @@ void TouchMj::ShowFakeDiscard(int slot, Tile tile) {
 
 void TouchMj::RunFakeSea(float delay, tagPLAYER_ori* player, Tile tile) {
     if (!player) return;
-    // Remember the slot now: when the tile flies, the record may already contain it.
+    // Remember the slot now: when the tile flies, `seaCount` may already include it.
     const auto fly = [this, player, tile, seaSlot = player->seaCount] { ShowCardRunSea(Table(), *player, tile, seaSlot); };
     RunLater(*Table().Discard(player->view).frame, delay, {this, fly});
 }

@@ -233,7 +233,7 @@ void TouchModeMenu::Pass() {
     Decline();
     MenuClose(false);
     if (HoldsDrawnTile() && gp->autoPlay) return m_flags & Claim::AnyWin ? Win() : m_hand->TimeOutFun();
-    m_hand->Touches().Reset();  // the raised tile is lowered, so a single tap mustn't discard it
+    m_hand->Touches().Reset();  // the selected tile has been lowered, so the next tap mustn't discard it
     SendPass();
 }
 
@@ -297,7 +297,7 @@ void TouchModeMenu::OnClickMenu(Object* sender) {
     }
     PlayButtonClick();
     m_hand->OpenTouch(false, false);
-    MenuClose(true);  // the player has answered, so the time-out mustn't
+    MenuClose(true);  // the player has answered, so no time-out may answer for them
     if (isChow) {
         const Tile discard = gp->currentTile.Plain();
         Trace::WriteInfo("playerEatMj card.value( %d )   - modeEAT( %d ) ", discard.value, tag);

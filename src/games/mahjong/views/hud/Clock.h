@@ -3,7 +3,7 @@
 
 namespace LumoMJ {
 
-/// The dial that shows the last seconds.
+/// The dial that shows the last seconds of a countdown.
 class Clock : public engine::Node {
 public:
     bool Init() override;

@@ -71,7 +71,7 @@ void SeatPanels::setMoneyDiff(int view, std::int64_t diff) {
     Write(view, "Coin1", (diff >= 0 ? "( +" : "( ") + Thousands(diff) + " )");
     Node& change = *NodeIn(*m_seats[view].panel, "Coin1");
     if (view != 0) return PvMobile::ShrinkBeside(change, *m_seats[view].title);
-    const Node& money = *NodeIn(*m_seats[0].panel, "Coin");  // on the same line
+    const Node& money = *NodeIn(*m_seats[0].panel, "Coin");  // on the same line as `change`
     PvMobile::ShrinkToWidth(change, change.Position().x - money.Position().x - money.ContentSize().width);
 }
 

@@ -53,7 +53,7 @@ public:
     }
 
     void LayFlowers(const FlowerList& flowers) {
-        const int firstZ = m_view == 0 ? kHighlightZ + 100 : kOnTopZ;  // the local player's are behind the hand
+        const int firstZ = m_view == 0 ? kHighlightZ + 100 : kOnTopZ;  // the local player's flowers are behind the hand
         int place = 0;
         for (const Tile flower : Filled(flowers)) {
             LayTile(flower, m_edge.firstFlower + m_edge.step * static_cast<float>(place), firstZ + place * m_edge.zStep);

@@ -6,8 +6,8 @@
 // a template isn't shown.
 namespace LumoMJ {
 
-/// Shows the tile in one slot of a hand: standing, face up or covered, as the record says. If `hidden` isn't 0, hides the tile
-/// instead if it is the drawn one or one of the `hidden` slots before it.
+/// Shows the tile in one slot of a hand: standing, face up or covered, as the record says. If `hidden` isn't 0, the drawn tile
+/// and the tiles in the `hidden` slots before it are hidden instead.
 void PlayerShowMjCard(TableScene& table, tagPLAYER_ori& player, int slot, int shade = kFullShade, int hidden = 0);
 void PlayerShowAllMjCards(TableScene& table, tagPLAYER_ori& player, int shade = kFullShade);  // the 17 slots
 void PlayerShowOpenCard(TableScene& table, tagPLAYER_ori& player, bool faceUp = false);       // the melds

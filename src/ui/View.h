@@ -80,7 +80,7 @@ struct Row {
 /// Rows, and the folder of their pictures. For a picture in another folder, write "/" and its path from the top of the resources.
 struct Rows {
     std::string folder;
-    /// Not a vector, whose compiler error for a single wrong row underlines the whole table.
+    /// Not a vector: for one wrong row, the compiler would then mark the whole table.
     /// Doesn't own the rows, so a copy of the table must not outlive the original.
     std::initializer_list<Row> rows;
     std::vector<Row> more = {};  // rows made at run time; built after `rows`
@@ -93,7 +93,8 @@ struct Rows {
 ///         {"close", ui::MenuItem, "Close{,_Down}.png",   "board", ui::kRightTop,  {.anchor = ui::kRightTop}},
 ///     }};
 ///     m_view.Build(*this, kResult);
-/// Make the view a member of the screen. It also finds nodes of scene files below the root, and keeps alive what it has created or found.
+/// Make the view a member of the screen. The view also finds nodes of scene files below the root, and keeps alive what it has created or
+/// found.
 class View {
 public:
     /// Creates the nodes of the rows below `root`. Further calls add more nodes, also below another root. If several rows have the same

@@ -67,7 +67,7 @@ std::string AvatarCache::PathOf(int accountId, bool isOwn) {
 }
 
 std::string AvatarCache::SaveImageToFile(const std::string& path, std::string_view bytes) {
-    // The pixels need 8 bytes each at most. A larger file contains something else, such as long texts, and is encoded anew without it.
+    // The pixels need 8 bytes each at most. A larger file also contains other data, such as long texts, and is encoded anew without them.
     constexpr std::size_t kMostBytes = 8 * kSide * kSide;
     const std::span file(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
     if (engine::Image::PromisedSize(file) != std::pair(kSide, kSide)) return {};

@@ -78,8 +78,8 @@ void AvatarLoader::OnBaseConnected() {
     RefreshAccountId();
     if (Files::Exists(PathOf(m_accountId))) return;
     AvatarCache::SaveImageToFile(PathOf(m_accountId), Files::Read("default.png").value_or(""));
-    // If this account's picture was downloaded while another player was signed in, the index calls it new. Without this, the default
-    // picture would count as new, too, and wouldn't be replaced.
+    // The index may call this account's picture new, because it was downloaded while another player was signed in. Mark it as stale, so
+    // that the default picture gets replaced.
     m_cache.Expire(m_accountId);
 }
 

@@ -19,8 +19,8 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// The result of a request for a player's picture: the tag of the request, true on success, and the file to show. Without a picture, that
-/// is the default picture.
+/// The result of a request for a player's picture: the tag of the request, true on success, and the file to show, which is the default
+/// picture if there is no other.
 using AvatarLoadedEvent = engine::Event<int, bool, std::string>;
 inline constexpr AvatarLoadedEvent kAvatarLoadedForTopBar{"AVATAR_LOADER_LOBBY_USERINFO"};
 

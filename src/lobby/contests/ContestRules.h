@@ -24,7 +24,7 @@ void ChooseRoom(const std::string& themeName, int stake, BasicThemeData& room);
 /// Returns the contest's headline award, the first one whose `orderIndex` is 0, or null if there is none.
 const Pv2::AwardDescription* FindHeadline(const Pv2::AwardDescriptionGroup& awards);
 bool IsSum(const Pv2::AwardDescription& headline);          // true if the award is an amount of cash or coins
-std::string AwardText(const Pv2::AwardDescription& award);  // with spaces instead of tabs
+std::string AwardText(const Pv2::AwardDescription& award);  // the award's description, with spaces instead of tabs
 /// Adds the icon of the headline award and its text to the plate, side by side and centred. `height` is their vertical position as a
 /// fraction of the plate's height.
 void ShowHeadline(engine::Node& plate, const Pv2::AwardDescription& headline, engine::Node* text, float height);

@@ -44,7 +44,7 @@ public:
 private:
     void CreateTable();
     bool ReloadList();  // returns false if the list is empty
-    bool PassTime();    // updates the contests' time; returns true if one has begun or ended
+    bool PassTime();    // updates the contests' `serverTime`; returns true if one has begun or ended
     std::vector<Pv2::ConditionData> ConditionsOf(const Pv2::PreRankingInfo& contest) const;
     bool CanAfford(const Pv2::PreRankingInfo& contest) const;
     bool GoesBefore(const Pv2::PreRankingInfo& a, const Pv2::PreRankingInfo& b) const;

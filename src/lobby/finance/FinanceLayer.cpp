@@ -156,7 +156,7 @@ void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int
             return m_treasurePage->OnSold(type == INVENTORY_NOTIFY_SELL_OK, static_cast<std::uint32_t>(value));
         case INVENTORY_NOTIFY_COMPOSE_OK:
         case INVENTORY_NOTIFY_COMPOSE_OK_1:
-            m_treasurePage->RefreshVitemView();  // the player may have switched to that tab meanwhile
+            m_treasurePage->RefreshVitemView();  // the player may have switched to the treasure tab meanwhile
             return m_composePage->OnComposed(type == INVENTORY_NOTIFY_COMPOSE_OK_1, value);
         case INVENTORY_NOTIFY_COMPOSE_FAIL:
             return m_composePage->OnFailed(value);

@@ -20,7 +20,7 @@ struct BubbleStyle {
     const char* picture;
     const char* pattern;
     std::wstring VitemInfo::* words;
-    float fontSize, width;  // size of the letters, and width of a line; 0 means no limit
+    float fontSize, width;  // size of the letters, and greatest width of a line, where 0 means no limit
     Size margin;
     Vec2 place;  // position in the frame
     float indent;

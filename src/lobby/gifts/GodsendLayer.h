@@ -13,7 +13,7 @@ struct Touch;
 namespace PvMobile {
 
 /// A pop-over with the gift that the platform offers. A tap claims the gift. The answer arrives through the events of a `GodsendMenu`,
-/// which must exist, too. Message boxes wait until it closes, or until the claim is refused.
+/// which must exist, too. Message boxes wait until the pop-over closes, or until the claim is refused.
 class GodsendLayer : public PopoverLayer {
 public:
     static GodsendLayer* create(engine::Node& host) { return engine::Make<GodsendLayer>(host); }  // adds the hidden pop-over to `host`

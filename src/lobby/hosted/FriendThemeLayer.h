@@ -8,7 +8,7 @@
 namespace PvMobile {
 
 /// The page for friends' tables, which a script draws. The script chooses a game, such as mahjong. Until the game begins, this page takes
-/// those commands that the script wants from the queue of the game's command manager.
+/// from the queue of the game's command manager those commands that the script wants.
 class FriendThemeLayer : public SwitchLayerLua, public CommandMgrCallbacks {
 public:
     static FriendThemeLayer* create();

@@ -24,7 +24,7 @@ struct NativeGame {
     engine::Strong<ICommandMgr> (*makeCommandMgr)();
     std::unique_ptr<LayerFacadeInterface> (*makeLayer)(std::shared_ptr<Pv2::IUserClient>, const engine::Strong<ICommandMgr>&);
     StageBase* (*makePlayStage)() = nullptr;  // null if the game is played inside the lobby
-    std::span<const LobbyPage> pages{};       // the game's other pages, besides the layer
+    std::span<const LobbyPage> pages{};       // the game's other pages, besides that of `makeLayer`
 };
 
 /// The list of all native games, which `src/client` sets at start-up.

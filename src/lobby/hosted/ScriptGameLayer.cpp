@@ -26,7 +26,7 @@ ScriptGameLayer::ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, L
       m_commandMgr(commandMgr),
       m_userClient(std::move(userClient)) {
     User().m_gameId = CrossGame::Instance()->GetGameId(Id());
-    m_commandMgr->SetRecvThemeInfo(false);  // wait for a fresh list
+    m_commandMgr->SetRecvThemeInfo(false);  // wait for a fresh list of rooms
 }
 
 ScriptGameLayer::~ScriptGameLayer() {

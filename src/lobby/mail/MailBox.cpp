@@ -86,7 +86,7 @@ bool MailBox::Init(float tabBarHeight) {
     m_view.OnClick("private", {this, [this] { Flip(m_showPrivate); }});
     m_view.OnClick("system", {this, [this] { Flip(m_showSystem); }});
 
-    const float barHeight = -m_view.Node("all").BoundingBox().origin.y;  // the filters reach down furthest
+    const float barHeight = -m_view.Node("all").BoundingBox().origin.y;  // of all buttons, the filters reach down furthest
     m_home = bar->Position() - engine::Vec2{0, barHeight};
     m_table = MailTable::Create({visible.width, visible.height - tabBarHeight - barHeight}, engine::ScrollDirection::Down);
     m_table->SetAnchor(ui::kLeftTop);
@@ -160,7 +160,7 @@ void MailBox::UpdateMailList() {
     engine::TableView& table = m_table->Table();
     const engine::Vec2 fromOldest = table.Offset();
     const bool showsStart = fromOldest.y <= table.MinOffset().y;
-    m_selectAll = false;  // the player didn't mean the letters that arrive now
+    m_selectAll = false;  // if the player has ticked all letters, they didn't mean those that arrive now
     FilterMailList();
     RebuildAllMailCellEntries(kept);
     if (!showsStart) table.SetOffset({fromOldest.x, std::clamp(fromOldest.y, table.MinOffset().y, table.MaxOffset().y)});

@@ -48,7 +48,7 @@ int GetVolume(Kind kind) {
 
 void SetVolume(Kind kind, int percent) {
     const auto& volume = kVolumes[kind];
-    // A slider calls this function for every small movement of the finger.
+    // A slider calls this function for every small movement of the finger, often with the same percentage.
     if (KeyValueStore::GetBool(volume.wasSetKey) && percent == GetVolume(kind)) return;
     KeyValueStore::SetFloat(volume.key, static_cast<float>(percent));
     UserPreferences::Instance()->SetKeyAndValue(volume.wasSetKey, true);

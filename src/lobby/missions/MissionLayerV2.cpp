@@ -46,8 +46,8 @@ void MissionLayerV2::AskForMissing() {
 }
 
 void MissionLayerV2::Process(float dt) {
-    // Once the tabs show, data is only requested again if a service has come back. Otherwise, a list that stays incomplete would be
-    // requested forever.
+    // Once the tabs show, data is only requested again if a service has come back. Without this condition, a list that stays incomplete
+    // would be requested forever.
     const auto& [boxes, tasks, deposits, offers] = m_models;
     const bool hasReturned = boxes->IsOld() || tasks->IsOld() || deposits->IsOld() || offers->IsOld();
     if (boxes->IsServiceAvailable() && (!GetTabBar() || hasReturned)) AskForMissing();
@@ -61,7 +61,7 @@ void MissionLayerV2::Process(float dt) {
     m_loading.End();
     PlayButtonSound();
 
-    CreateCommonTab({}, m_userClient, true, true, {}, false);  // the panels fill the screen below the tab bar
+    CreateCommonTab({}, m_userClient, true, true, {}, false);  // before `AddTabs`, because its panels fill the screen below the tab bar
     GetTabBar()->GetMaskVisible(true);
     if (const auto tab = AddTabs()) return SelectItem(*tab);
     EndWait();

@@ -10,8 +10,8 @@ namespace PvMobile {
 class NewsLayer : public CommonLayer {
 public:
     /// `onLeave` signs the player out, and is called when a page launches another app. `loginCountNumber` is the account id.
-    /// The board opens with a random page. If the number stored for this account under "LOGIN_TIMES" were 1, it would be the first page,
-    /// but the lobby keeps a date there.
+    /// The board opens with a random page. If the number stored for this account under "LOGIN_TIMES" were 1, the board would open with the
+    /// first page, but the lobby keeps a date there.
     static NewsLayer* create(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
                              std::shared_ptr<Pv2::IUserClient> userClient) {
         return engine::Make<NewsLayer>(std::move(onLeave), pages, loginCountNumber, std::move(userClient));

@@ -18,8 +18,8 @@ public:
     using Node::Init;
     bool Init(Pv2::BroadcastShowType showType, std::uint16_t gameId);
 
-    void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // queues it if it is meant for this view
-    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // queues it
+    void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // queues the message if it is meant for this view
+    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // queues the message in any case
     void ShowBroadcastView();                                                 // shows the next message, unless one is showing
     void ResetBroadcastView();                                                // ends the current message
     bool HasData() const { return m_hasData; }

@@ -37,7 +37,7 @@ using Velkor::PercentEncode;
 struct SystemView::Control {
     SoundSwitches::Kind kind;
     const char* button;
-    const char* slider;  // null if it can only be on or off
+    const char* slider;  // null if the setting can only be on or off
 };
 
 namespace {

@@ -69,7 +69,7 @@ bool RankingPanel::GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) co
     return !out.empty();
 }
 
-// Each time the player joins a game, there are new models, but the panel still uses the model of the previous game.
+// Each time the player joins a game, there are new models. `m_statePanel` still uses one of the previous game, so it must be created again.
 void RankingPanel::OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model) {
     m_model = std::move(model);
     m_isInitialised = false;

@@ -61,7 +61,8 @@ void RankingPanelV2::RunHide() {
     SwitchLayerLua::RunHide();
 }
 
-// The page behind this panel gets the key, too, and asks whether to leave it. If the player leaves, the panel mustn't cover the next page.
+// The page behind this panel gets the back key, too, and asks whether to leave it. If the player leaves, the panel mustn't cover the next
+// page.
 void RankingPanelV2::KeyBackClicked(engine::Object*) {
     if (IsVisible()) RunHide();
 }
@@ -75,7 +76,7 @@ void RankingPanelV2::OnRankingPlayerRankInfo() { LuaConnecter::GetInstance()->Tr
 
 void RankingPanelV2::OnRankingResult() {
     OnRankingPlayerRankInfo();
-    RequestRank();  // the player's final rank
+    RequestRank();  // the answer contains the player's final rank
 }
 
 void RankingPanelV2::Update() {

@@ -55,7 +55,8 @@ public:
     /// Returns the most expensive room that the player can afford, preferably one that isn't full. If there is none, returns an earlier
     /// choice or an empty record. At mahjong, the record is always empty.
     BasicThemeData GetAutoThemeData();
-    /// Returns false if the current list looks different from `shown`. Show the new list then: the next call may return true.
+    /// Returns false if the current list looks different from `shown`. Show the new list then: the next call may return true even if the
+    /// old list is still shown.
     bool CheckIsTheSameTheme(const Entries& shown);
 
     // One room of the current game

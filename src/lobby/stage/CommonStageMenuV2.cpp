@@ -202,7 +202,7 @@ void CommonStageMenuV2::DisplayPriorityLayer() {
 void CommonStageMenuV2::ShowHomeLayer() {
     const bool comesFromPlay = m_entry.fromStage == STAGE_PLAY;
     if (comesFromPlay) ChangeLayer(this, LOBBY_LAYER_TYPE{User().m_lobbyLayerType}, UI_GAME);
-    // The main page also opens if the page from before the game can't.
+    // The main page also opens if the page from before the game can't be opened.
     if (!comesFromPlay || m_currentType == LOBBY_LAYER_NONE) ChangeLayer(this, LOBBY_LAYER_MAIN, UI_MAIN);
     UpdateMenuUI();
 }

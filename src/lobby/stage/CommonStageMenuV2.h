@@ -58,7 +58,7 @@ public:
     LOBBY_LAYER_TYPE GetCurrentType() const { return m_currentType; }
     SwitchLayer* GetCurrentLayer() const;
     bool IsSwitchRunning() const;
-    bool IsFree() const { return m_phase == Phase::Free; }  // true after the pages that the lobby opens by itself, such as the news
+    bool IsFree() const { return m_phase == Phase::Free; }  // true once the lobby's automatic pages, such as the news, are closed
 
     // Not used. Each call drops the changes of earlier calls, and so does a page that rebuilds the "more" menu. An order of 0 puts the item
     // last.
@@ -94,7 +94,7 @@ private:
     void UpdateMoreMenu();
     void ShowTools(const std::vector<ToolButtonObject>& buttons);
 
-    // CommonStageMenuEvents.cpp
+    // Defined in CommonStageMenuEvents.cpp
     void Listen();
     /// Call this when an event requests a page. Returns false if the page can't be opened now because another one is sliding in.
     bool Admit();

@@ -21,7 +21,7 @@ const std::map<LOBBY_LAYER_TYPE, const char*> kVisits = {
 }
 
 bool CountLobbyEntry(std::int32_t accountId) {
-    constexpr int kEntries = 100;  // one number holds it all: YYYYMMDD, then two digits for the entries after the first
+    constexpr int kEntries = 100;  // the stored number is YYYYMMDD, then two digits that count the entries after the first
     UserPreferences& preferences = *UserPreferences::Instance();
     const std::string key = EventTag("LOGIN_TIMES") + std::to_string(accountId);
     const Velkor::DateTime now = Velkor::DateTime::Now();

@@ -145,7 +145,7 @@ void LobbyStage::StateConnecting() {
         Connect();
     }
     const auto& client = User().GetUserClient();
-    // If the connection was lost during the previous stage, the notification went there.
+    // If the connection was lost during the previous stage, only that stage was notified.
     if (!m_awaitsConnection && client->IsDisconnected()) return OnDisconnected();
     if (!client->IsConnected() || (m_awaitsConnection && !m_isConnected)) return;
     Velkor::Trace::WriteInfo("connected");

@@ -55,7 +55,8 @@ const ui::Rows kGround{"CommonResource/Lobby/", {{"ground", ui::Picture, "LobbyB
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
-/// Shows a text in place of the open message box. The game's page may request the same text right after it, which is then ignored.
+/// Shows a text in place of the open message box. The game's page may request the same text right after that, but the player sees it only
+/// once.
 void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
     MsgBoxMgr::GetInstance()->CloseTopBox();
     MsgBoxMgr::GetInstance()->RequestOnce(1, text, std::move(onOk));
@@ -206,7 +207,7 @@ void LobbyStageBase::OnDisconnected() {
 
 void LobbyStageBase::End(std::string message) {
     m_message = std::move(message);
-    MsgBoxMgr::GetInstance()->OnSetLock(false);  // a page may have locked message boxes, but the player must see this one
+    MsgBoxMgr::GetInstance()->OnSetLock(false);  // a page may have locked message boxes, but the player must see `m_message`
     m_state = LobbyState::Ended;
 }
 

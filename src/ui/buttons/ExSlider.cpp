@@ -95,7 +95,7 @@ bool ExSlider::HitTest(engine::Vec2 world) {
 bool ExSlider::OnTouchBegan(engine::Touch& touch) {
     if (!Widget::OnTouchBegan(touch)) return false;
     SetPercent(static_cast<int>(std::lround(PercentAt(touch.location))));
-    Changed();  // also if the percentage is the same: a touch may turn on what the slider controls
+    Changed();  // also if the percentage is the same: touching a volume slider, for example, turns the sound on
     m_onClick(this);
     return true;
 }

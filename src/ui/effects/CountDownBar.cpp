@@ -146,7 +146,7 @@ void CountDownBar::Tick() {
     if (passed <= 1) return;
 
     Stop();
-    const Slot onTimeUp = std::exchange(m_onTimeUp, {});  // it may start the next count
+    const Slot onTimeUp = std::exchange(m_onTimeUp, {});  // the callback may start the next countdown
     onTimeUp(this);
 }
 

@@ -8,8 +8,8 @@ namespace PvMobile {
 namespace {
 
 struct FrameLook {
-    engine::Vec2 place;  // on the screen
-    float textHeight;    // fraction of the frame
+    engine::Vec2 place;  // the frame's position on the screen
+    float textHeight;    // the texts' vertical position, as a fraction of the frame's height
     ui::Look text, count;
 };
 const FrameLook kLooks[] = {

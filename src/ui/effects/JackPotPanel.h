@@ -27,7 +27,7 @@ public:
     void StopBlink();
 
     void ShowJackPotEffect(unsigned amount);
-    void HideJackPotEffect();    // only stops the timer that hides the announcement, so that it stays
+    void HideJackPotEffect();    // only stops the timer that hides the announcement, so the announcement stays
     void setScale(float scale);  // the panel stays at the top of the screen
 
     /// Adds a text with a black shadow to `parent`. `place` is a fraction of the parent's size.

@@ -37,7 +37,7 @@ namespace {
 constexpr Vec2 kAnimationAtDownload{0.3045f, 0.1659f}, kAnimation{0.3505f, 0.1409f}, kGamePictureShift{0.1498f, -0.04f},
     kPercentOffset{0.18f, 0.005f}, kBar{0.3502f, 0.1019f}, kAdvertisement{0.3495f, 0.511f};
 
-constexpr int kTouchPriority = -50000;  // before all nodes of the stages
+constexpr int kTouchPriority = -50000;  // the loading view gets touches before all nodes of the stages
 constexpr std::uint64_t kHoldNews = 500;
 
 Node* StartFlick(const std::string& file, float framesPerSecond = 0) {

@@ -76,7 +76,7 @@ void MsgBox::Show(const sMsgData& request, const MsgObjData& look, engine::Scene
     AddMainMsg(look);
     CreateBox(look);
     AddThisLayer(stage);
-    engine::Covers::Add(*this);  // for each request, or a double tap on one message could also answer the next
+    engine::Covers::Add(*this);  // again for each request, or a double tap on one message could also answer the next
     SetVisible(true);
 }
 

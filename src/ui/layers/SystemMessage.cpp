@@ -50,7 +50,7 @@ constexpr Message<LeaveGameReason> kLeft[] = {
     {LeaveGameReason::MoneyBelowMinimum, "STRING_USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM"},
     {LeaveGameReason::MoneyAboveMaximum, "STRING_USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM"},
     {LeaveGameReason::LevelBelowMinimum, "STRING_USER_JOIN_GAME_LEVEL_IS_BELOW_MINIMUM"},
-    {LeaveGameReason::LevelAboveMaximum, "STRING_USER_JOIN_GAME_LEVEL_IS_BELOW_MINIMUM"},  // meant: both limits share a text
+    {LeaveGameReason::LevelAboveMaximum, "STRING_USER_JOIN_GAME_LEVEL_IS_BELOW_MINIMUM"},  // on purpose: both limits share a text
     {LeaveGameReason::RepeatedDisconnect, "STRING_USER_JOIN_GAME_REPEATED_DISCONNECT"},
 };
 

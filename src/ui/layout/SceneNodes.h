@@ -31,8 +31,8 @@ Fresh* CopyAs(engine::Widget* source) {
     fresh->CopyChildrenFrom(source);
     return fresh;
 }
-/// Replaces the node with this name, which must be an `Old`, by such a copy, and returns the copy. If the node is a `Fresh` already, it
-/// stays and is returned. Null if there is no such node.
+/// Replaces the node with this name, which must be an `Old`, by a copy from `CopyAs`, and returns the copy. If the node is a `Fresh`
+/// already, it stays and is returned. Null if there is no such node.
 template <class Fresh, class Old>
 Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
     Old* old = root ? root->FindOf<Old>(name) : nullptr;

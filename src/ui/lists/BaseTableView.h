@@ -28,7 +28,7 @@ public:
     BaseCell* UpdateCell(std::size_t index);  // null if there is no such row
     void Refresh(float spacing = 15);         // `spacing` is that of the page dots, in pixels
 
-    /// The offset at which this row is the first in view. Near the end of the list, the last possible offset.
+    /// The offset at which this row is the first in view. For a row near the end of the list, the last possible offset.
     engine::Vec2 GetCellContentOffset(std::size_t index) const;
     void ScrollToIndex(std::size_t index, bool animated);
     /// The rows in view slide in from the left, one after another.

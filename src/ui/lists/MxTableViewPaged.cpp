@@ -32,7 +32,7 @@ void MxTableViewPaged::SetPaged(bool paged, MxTableViewPagedDelegate* delegate) 
 }
 
 int MxTableViewPaged::GetMaxPage() const {
-    constexpr float kRounding = 0.001f;  // so that rows which exactly fill their pages don't get one more
+    constexpr float kRounding = 0.001f;  // so that rows which exactly fill their pages don't get another page
     const float page = Along(ViewSize());
     return page > 0 ? static_cast<int>(std::ceil(Along(InnerSize()) / page - kRounding)) : 0;
 }
@@ -94,7 +94,7 @@ void MxTableViewPaged::UpdateSliderPercent() {
 }
 
 void MxTableViewPaged::OnSliderCallback() {
-    m_sliderMoves = true;  // or rounding would move the ball under the finger
+    m_sliderMoves = true;  // or `UpdateSliderPercent` would set the slider, too, and rounding would move the ball under the finger
     SetOffset(OffsetAt(static_cast<float>(m_slider->Percent())));
     m_sliderMoves = false;
 }

@@ -25,7 +25,7 @@ public:
     /// ".flick" file.
     static bool IsFlickFileExist(std::string& path);
 
-    /// Moves up by the distance and back, for ever.
+    /// Moves the sprite up by the distance and back, for ever.
     static void RunUpAndDown(engine::Node* sprite, float distance, float duration);
     /// Returns a sprite that shows `textureSprite` only where `maskSprite` is opaque.
     static engine::Sprite* maskedSpriteWithSprite(engine::Sprite* textureSprite, engine::Sprite* maskSprite);

@@ -21,7 +21,7 @@ public:
     static FlickAnimationPanel* Instance();
 
     /// `receiver` is called at the end of an animation that a function `Flick…WithCallback` has started. Set it before each start, because
-    /// it may be forgotten after the call.
+    /// the panel may forget it after the call.
     void OnSetAnimFinsihCallBack(FlickAnimationCallbacks* receiver) { m_receiver = receiver; }
 
     // The main animation. By default, it plays in the middle of a parent that fills the screen. If `framesPerSecond` is 0, it has the rate

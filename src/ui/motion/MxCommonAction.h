@@ -26,7 +26,7 @@ struct MxCommonAction {
     static void RunFocusAction(engine::Node* node);
 
     /// Makes the node jump: it is flat at the top and narrow at the bottom, and has its old shape at the end. `up` and `down` are the
-    /// heights of both, relative to its position.
+    /// heights of the top and the bottom, relative to the node's position.
     static void RunScaleJump(engine::Node* node, float duration, float amount, int up, int down, float pause, int repeat,
                              engine::Slot onEnd = {});
 };

@@ -4,8 +4,8 @@
 
 namespace PvMobile {
 
-/// Keeps sheets loaded while it exists. A sheet that was only loaded by such objects is unloaded with the last of them. Sprites that show
-/// its frames keep them.
+/// Keeps sheets loaded while it exists. A sheet that was only loaded by such objects is unloaded with the last of them. Sprites keep the
+/// frames that they show.
 class SheetLoan {
 public:
     SheetLoan() = default;

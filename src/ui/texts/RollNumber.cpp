@@ -71,7 +71,7 @@ void RollNumber::Start(engine::Slot onEnd) {
 void RollNumber::Stop() {
     EndTimer(kTimer);
     m_rolling = false;
-    const engine::Slot onEnd = std::exchange(m_onEnd, {});  // it may start the next roll
+    const engine::Slot onEnd = std::exchange(m_onEnd, {});  // the callback may start the next roll
     onEnd(this);
 }
 

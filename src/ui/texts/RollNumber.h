@@ -16,7 +16,7 @@ public:
     void Init(engine::Node* text);  // shows the number in a text node of the caller, of any kind
 
     // `SetAlignment` and `UpdatePosition` are only for numbers from a digit strip, and take effect when the next number is shown.
-    void SetAlignment(engine::AlignX align) { m_align = align; }  // the side that is at the position; right by default
+    void SetAlignment(engine::AlignX align) { m_align = align; }  // side of the number that is at the position; right by default
     void UpdatePosition(engine::Vec2 position) { m_position = position; }
     void Show(bool on);
 

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// The icon of one emote. Its width is chosen so that whole cells fill the screen.
+/// The cell of one emote, with its icon. Cells are made so wide that a whole number of them fills the screen.
 class EmoticonCell : public BaseCell {
 public:
     static constexpr float kSide = 200;  // width and height of the icon, in pixels

@@ -154,7 +154,7 @@ void BoxMissionPanelBase::OnRecvMission(bool hasMission) {
 }
 
 void BoxMissionPanelBase::OnRecvMissionNotify(const Pv2::BoxMissionNotify& notice) {
-    constexpr bool kOpens[] = {false, true, false, true, true, false, true};  // by kind
+    constexpr bool kOpens[] = {false, true, false, true, true, false, true};  // by the notice's kind
     if (notice.kind < std::size(kOpens)) OnRecvMission(kOpens[notice.kind]);
 }
 

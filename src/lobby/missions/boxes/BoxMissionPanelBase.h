@@ -38,7 +38,7 @@ protected:
 
     std::shared_ptr<Pv2::BoxMissionModel> m_model;
     std::vector<BoxMissionCellEntry> m_entries;                 // in the order of the rows, without the first row
-    std::map<std::uint32_t, Pv2::TaskState> m_requestedStates;  // by task id: the mission's state if the platform agrees
+    std::map<std::uint32_t, Pv2::TaskState> m_requestedStates;  // by task id: the mission's new state, if the platform agrees
 
 private:
     void SaveMissionSetting();

@@ -57,7 +57,7 @@ struct GameFault {
     enum Kind {
         Lose,
         Delay,   // the command is sent `value` milliseconds later; commands behind it wait, too
-        Behind,  // sent after the next command that the player gets from the game, but at most a second later
+        Behind,  // the command is held back until the player gets the next one from the game, but for a second at most
         Repeat,
         CutShort,  // only the first `value` bytes of the content are sent
         SetByte,   // the byte at `offset` is replaced with `value`

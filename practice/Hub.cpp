@@ -29,7 +29,7 @@ Hub::~Hub() {
 }
 
 void Hub::Clear() {
-    servers.clear();  // first, because the connections use the rooms and modules
+    servers.clear();  // before the rooms and modules, which the connections use
     rooms.clear();
     exchange.Clear();
     m_services.clear();

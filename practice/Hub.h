@@ -47,7 +47,7 @@ public:
 
     void Give(Player& player, const Prize& prize, Prize::Way way = Prize::AtOnce);
     // `Give` calls these functions. The modules that store prizes set them.
-    std::function<bool(Player&, std::uint32_t item, std::uint32_t count)> putIntoDepot;  // false if it isn't possible
+    std::function<bool(Player&, std::uint32_t item, std::uint32_t count)> putIntoDepot;  // false if the item doesn't exist or doesn't fit
     std::function<void(Player&, const Prize&)> putOnWaitingList;
     std::function<bool(Player&, const Prize&)> putIntoMall;  // false if the mall doesn't store this kind of prize
 

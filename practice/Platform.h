@@ -79,7 +79,7 @@ public:
     void DropBot(const std::string& theme);   // at each table, one bot loses its connection
     void EndGames(const std::string& theme);  // ends all games in the room as soon as possible
 
-    std::vector<Heard> TakeHeard();   // everything since the last call; if these are thousands, without the oldest
+    std::vector<Heard> TakeHeard();   // commands and web requests since the last call; if there are thousands, the oldest are missing
     Hub& GetHub() { return *m_hub; }  // for tests of single modules; use it inside `Run`
     void Run(const std::function<void(Hub&)>& work);
 

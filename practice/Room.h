@@ -31,7 +31,7 @@ public:
     const Theme& GetTheme() const { return m_theme; }
     std::uint32_t GameId() const { return m_game.id; }
     const std::vector<Seat*>& Seats() const { return m_seats; }
-    virtual std::vector<Seat*> TableOf(const Seat&) const { return m_seats; }  // the players at this player's table, themselves included
+    virtual std::vector<Seat*> TableOf(const Seat&) const { return m_seats; }  // the players at this player's table, including this one
     Pv2::ThemeInfo Info() const;
     void Add(Seat& seat) { m_seats.push_back(&seat); }
     void Remove(Seat& seat);

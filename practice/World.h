@@ -20,7 +20,7 @@ struct Account {
     std::string name;
     std::string password;
     std::string email;           // receives a forgotten password
-    std::wstring nickname;       // empty: the name
+    std::wstring nickname;       // empty means the account's name
     bool needsNickname = false;  // the player must register one before they can sign in
     std::uint32_t id = 0;        // 0: the platform chooses one
     bool isWoman = true;
@@ -76,7 +76,7 @@ struct Setting {
 struct Site {
     std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
     std::string message;                 // for players; empty: none
-    std::string appVersion = "1.0.0";    // the newest one
+    std::string appVersion = "1.0.0";    // the app's newest version
     std::string telecomNumber;           // the player's number at the phone company; empty if they aren't its customer
     std::vector<Setting> configuration;  // replaces settings that are built into the app
 

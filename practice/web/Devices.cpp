@@ -29,7 +29,7 @@ Answer Identity(Hub& hub, std::string appId, const std::string& deviceStorageId,
     return JsonAnswer(answer);
 }
 
-// The app asks here for a guest account from older versions. This platform never has one.
+// The app asks here for a guest account that an older version of it has created. This platform never has one.
 const Page s_oldIdentity("/User.svc/DeviceUniqueCodeMapping", [](Hub&, const Request&) {
     Json::Value answer;
     answer["ST"] = "";

@@ -48,7 +48,8 @@ std::vector<std::string> StandInsOf(const fs::path& folder) {
     return names;
 }
 
-/// Returns the number that selects the picture. Files named by consecutive numbers, such as account ids, get different pictures.
+/// Returns the number that selects one of the folder's "any…" pictures for this path. If there are several, files named by consecutive
+/// numbers, such as account ids, get different ones.
 std::uint32_t NumberOf(const fs::path& path) {
     const std::string name = path.stem();
     std::uint32_t number = 0;

@@ -6,13 +6,14 @@
 namespace practice::blackjack {
 namespace {
 
-// Milliseconds. If a player is late with a bet, an insurance or an action, the client answers before this time is over.
+// How long the table waits for players, in milliseconds. If a player is late with a bet, an insurance or an action, the client answers for
+// them before this time is over.
 constexpr std::uint64_t kBetTime = 13000, kInsuranceTime = 7000, kActionTime = 10000, kShowTime = 15000;
 constexpr std::uint64_t kBeat = 700;         // between two events
 constexpr std::uint64_t kResultTime = 5800;  // a client shows the result and clears the table in 5500
 
 constexpr int kDecks = 6, kMiddleSeat = 2, kMostPasses = 3;
-constexpr std::uint32_t kBotBets = 10;  // a bot has enough money for so many of the highest bets
+constexpr std::uint32_t kBotBets = 10;  // a bot arrives with enough money to make the highest bet this many times
 
 /// Words for missions and jackpots, by kind of hand.
 constexpr const char* kHandWords[] = {"", "", "blackjack", "flush", "sevens", "five", "royal"};
@@ -97,7 +98,7 @@ bool BlackJackDealer::Fine(Chair& chair) {
 }
 
 void BlackJackDealer::OnLeft(Chair& chair) {
-    if (chair.hasLeft) return;  // first, the player's hand is finished; `ChangePlayers` calls this function again
+    if (chair.hasLeft) return;  // the hand is played to its end first; then `ChangePlayers` calls this function again
     m_places[chair.index] = {};
     GamePlayerInfo gone = Describe(chair);
     gone.state = PS_LEFT;

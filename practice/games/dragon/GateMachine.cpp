@@ -7,7 +7,7 @@
 namespace practice::dragon {
 namespace {
 
-constexpr std::uint32_t kStakeBack = 100;  // percent of the stake, if the posts are adjacent
+constexpr std::uint32_t kStakeBack = 100;  // percent of the stake that the player gets back if the posts are adjacent
 constexpr int kMiddle = 7, kJack = 11;
 constexpr std::uint64_t kUntilBoxOpens = 3500;  // milliseconds until the client shows the award, after it has shown the lost bet
 

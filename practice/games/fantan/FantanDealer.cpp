@@ -13,7 +13,7 @@ using Table::IdWithValue, Table::PlayerLostLink, Table::Request;
 constexpr std::uint64_t kPlayShow = 800, kEffectShow = 2500, kDealShow = 5000, kResultShow = 12000;
 constexpr std::uint64_t kSlack = 3000, kAcknowledgement = 20000;
 constexpr int kPondering = 3500;  // milliseconds until a bot asks for more time; it plays soon afterwards
-constexpr int kMostDeals = 100;   // preset cards may make a fair deal impossible
+constexpr int kMostDeals = 100;   // attempts at a fair deal, which preset cards may make impossible
 constexpr int kExtendsOneIn = 40;
 
 int ReadCard(std::string_view word) {

@@ -6,7 +6,7 @@ namespace practice::mahjong {
 
 using namespace Mj;
 
-constexpr std::uint64_t kAnswerTime = 45000;  // in milliseconds; the client may still be showing the last round's result
+constexpr std::uint64_t kAnswerTime = 45000;  // milliseconds; long, because the client may still be showing the last round's result
 
 void FriendsDealer::OnSat(Chair& chair) {
     m_newcomers |= Only(chair);

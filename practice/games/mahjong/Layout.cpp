@@ -95,7 +95,7 @@ Wall Layout::BuildWall(Chance& chance, int me) const {
     const int quiet = keepsFlowersBack ? kSeats * Wall::kHandSize + static_cast<int>(draws.size()) : 0;
     const auto isPlain = [](Tile tile) { return !tile.IsFlower(); };
     for (int place = 0; place < Wall::kSize; ++place) {
-        if (place == quiet) chance.Shuffle(pool);  // otherwise, the flowers that were kept back would come one after the other
+        if (place == quiet) chance.Shuffle(pool);  // without this, the flowers that were kept back would come one after the other
         if (places[place]) continue;
         const auto plain = place < quiet ? std::ranges::find_if(pool, isPlain) : pool.end();
         const auto next = plain != pool.end() ? plain : pool.end() - 1;

@@ -140,7 +140,7 @@ void MahjongDealer::Deal() {
     const Dice dice = m_layout.dice.value_or(Roll(m_cards));
     m_multiplier = dice[0] == dice[1] && dice[1] == dice[2] ? 2 : 1;
 
-    const int east = (dice[0] + dice[1] + dice[2] - 1) % kSeats;  // the dice count around the table; the dealer is 1
+    const int east = (dice[0] + dice[1] + dice[2] - 1) % kSeats;  // found by counting the dice's total around the table; the dealer is 1
     BySeat<Tiles> replacements;
     for (int turns = 0; turns < kSeats; ++turns) {
         Chair& chair = Behind(Banker(), turns);

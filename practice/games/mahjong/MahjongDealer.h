@@ -96,7 +96,7 @@ private:
     Chair* SettleClaims(const Chair& source);
     void HandOutDiscard(Chair& thrower);
     void Bar(Chair& chair, bool wasLate);
-    bool Refuse(const Chair& chair, std::uint8_t rule) const;  // always returns false, for `Waiting::take`
+    bool Refuse(const Chair& chair, std::uint8_t rule) const;  // always returns false, which is then the result of `Waiting::take`
     bool RefuseWin(const Chair& chair) const;
     void SendKong(const Chair& chair, PvMobile::tagMjServerPlayPermission kong, bool isHidden);
     void Cheer(const Chair& chair);

@@ -166,7 +166,8 @@ void BullDealer::TakeBets() {
     });
 }
 
-// Rounds a bet down to whole steps that the player can pay even if they lose at the highest odds. One step is always allowed.
+// Rounds a bet down to a multiple of the lowest bet that the player can pay even if they lose at the highest odds. The lowest bet is always
+// allowed.
 std::uint32_t BullDealer::Allowed(const Chair& chair, std::uint32_t wish) const {
     const std::uint32_t step = std::max(m_terms.setting.minBet, 1u);
     const std::uint32_t covered = std::min(wish, chair.Money() / Multiple(KIND_TWO_JOKERS));

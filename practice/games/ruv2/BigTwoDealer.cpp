@@ -207,7 +207,7 @@ void BigTwoDealer::Play(Chair& chair, const PokerHand& hand) {
         cards = Without(cards, hand.cards);
         m_table = hand;
         m_lastPlayer = chair.index;
-        if (cards.empty()) return;  // the round's result contains this combination
+        if (cards.empty()) return;  // this combination isn't sent here, because the round's result contains it
     } else if (m_turn == m_lastPlayer) {
         m_table = {};
     }

@@ -70,7 +70,7 @@ private:
     void NextRound();
     void EndGame();
 
-    // What may come at any time
+    // Commands that may come at any time
     void OnRoomInfo(Chair& chair);
     void OnUserInfo(Chair& chair);
     void OnOutOfTurn(Chair& chair);

@@ -53,7 +53,7 @@ bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStart
 Chair& Dealer::Sit(Seat& seat, int index) {
     std::erase(m_watchers, &seat);
     Chair& chair = Occupy(index, seat.player, &seat, m_room.IdOf(seat));
-    Excuse(seat);  // only now, because this can end a wait, and the player must get the commands that follow
+    Excuse(seat);  // only after `Occupy`, because this can end a wait, and the player must get the commands that follow
     return chair;
 }
 
@@ -148,8 +148,8 @@ void Dealer::TellLoss(const Chair& chair, const Chair::LastHand& hand) const {
     m_room.GetHub().Tell([&](Module& module) { module.OnForfeit({*chair.player, m_room, coins, hand.staked, LeastFine()}); });
 }
 
-/// Replaces a player who has left with a bot. The chair keeps its money, so that the others can win as much as before. It also keeps its
-/// total, so that the results of a game still add up.
+/// Puts a bot in the place of a player who has left. The chair keeps its money, so that the others can win as much as before. It also keeps
+/// its total, so that the results of a game still add up.
 void Dealer::HandOver(Chair& chair) {
     if (Bots::IsBot(*chair.player)) return;
     chair.player = &HireBot();

@@ -176,7 +176,7 @@ private:
     void Arm(const std::shared_ptr<Running>& wait, Chair& chair);
     void OnLate(const std::shared_ptr<Running>& wait, Chair& chair);
     void Settle(const std::shared_ptr<Running>& wait, Chair& chair);
-    // No longer waits for this spectator: in waits for `command`, or in all if it is empty.
+    // The table no longer waits for a `command` from this spectator. If `command` is empty, it no longer waits for anything from them.
     void Excuse(const Seat& watcher, std::optional<std::uint8_t> command = {});
     void Conclude(const std::shared_ptr<Running>& wait);
 

@@ -65,7 +65,7 @@ void Slot::OnAskSettings(Player& player) {
         old.push_back({mode.mode, mode.bet, mode.JackPot(), mode.diamonds[&player]});
         settings.push_back({mode.mode, mode.bet, mode.JackPot(), mode.diamonds[&player], mode.boxPrize, 1});
         payTables.push_back({mode.mode, SlotPayTable()});
-        flags.push_back({mode.mode, mode.grown >= mode.jackPot});  // the jackpot has doubled since the start or the last win
+        flags.push_back({mode.mode, mode.grown >= mode.jackPot});  // true once the jackpot has doubled since the start or the last win
     }
     if (m_settings.isOld) {
         Send(player, Message::Of(Code::OldSettings, old));

@@ -24,14 +24,14 @@ struct ContestPlan {
     bool inLobby = false;  // the lobby's own list of rankings contains it, too
     Pv2::RankingType type = Pv2::RANKING_ACCUMULATION;
     std::int32_t begins = -60, ends = 7 * 24 * 60;
-    std::uint32_t minStake = 0, maxStake = 0;  // only rounds with such stakes count; 0 means no limit
+    std::uint32_t minStake = 0, maxStake = 0;  // only rounds with a stake between these count; 0 means no limit
     std::uint32_t pointValue = 1;              // coins that a player must win for a point
     std::uint32_t multiple = 1;
     std::int32_t multipleBegins = 0, multipleEnds = 0;
     std::uint32_t bestRounds = 3;       // number of rounds that count in a RANKING_ROUND
     std::uint32_t monsterLife = 20000;  // life of each monster in a RANKING_MONSTER
     // Rivals are invented players, whose scores grow with time. This is the best rival's score when the platform starts. Each further rival
-    // has three quarters of the one before. If the contest hasn't begun by then, all rivals start at 0.
+    // has three quarters of the previous one's score. If the contest hasn't begun by then, all rivals start at 0.
     std::uint32_t rivalsBest = 50000;
     std::uint32_t rivalsPace = 10;  // about how fast the rivals' scores grow, in percent per hour
     bool hasHeadline = true;

@@ -12,7 +12,7 @@ public:
     Inventory(Hub& hub, Pv2::ServiceType type);
 
     bool IsItem(std::uint32_t id) const;
-    Depot& DepotOf(const Player& player);  // changes made here aren't sent to the client
+    Depot& DepotOf(const Player& player);  // changes to the depot aren't sent to the client
 
 private:
     struct Item {

@@ -68,7 +68,7 @@ private:
         std::uint16_t star = 0;
         std::vector<Item> items;
 
-        // Prefers what lasts for a time to single pieces; null if the player has none.
+        // Returns an item that lasts for a time, or else a single piece; null if the player has neither.
         Item* Find(Kind kind, std::uint16_t id, const Velkor::DateTime& now);
     };
 

@@ -207,7 +207,7 @@ private:
         for (Player* player : m_hub.Online()) {
             if (!Watches(*player, game)) continue;
             Notify(*player, isOpen ? kOpened : kClosed);
-            if (isOpen) Notify(*player, BoxMissionNotify::kReset);  // a page that is already open only reloads the missions after a reset
+            if (isOpen) Notify(*player, BoxMissionNotify::kReset);  // a page that is already open reloads the missions only after a reset
         }
     }
 

@@ -27,7 +27,7 @@ struct Settings {
     void Fields(Velkor::FieldVisitor& v) { v.List16("offers", offers); }
 };
 
-/// Sends the list of extra prizes for purchases that are offered now. Its settings are "limitedOffers" in practice/world.
+/// Sends the list of extra prizes that are offered now for certain purchases. Its settings are "limitedOffers" in practice/world.
 class LimitedOffers : public ServicePart {
 public:
     explicit LimitedOffers(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 67}) { hub.world.Read("limitedOffers", m_settings); }

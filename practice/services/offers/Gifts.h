@@ -6,8 +6,8 @@
 
 namespace practice {
 
-/// Gifts that players have to claim within some seconds. A player has one at a time. The one from "gift" in practice/world is offered at
-/// most once, when the client asks for the first time.
+/// Gifts that players have to claim within some seconds. A player has one at a time. The gift that "gift" in practice/world describes is
+/// offered to a player at most once, when their client asks for a gift for the first time.
 class Gifts : public ServicePart {
 public:
     explicit Gifts(Hub& hub);

@@ -43,7 +43,7 @@ public:
     explicit SignInCalendar(Hub& hub) : ServicePart(hub, {ServiceType::ZynRefill, 71}) {
         hub.world.Read("signIn", m_settings);
         hub.calendar.Daily(kDayBegins, [this] {
-            m_hub.Find<Avatars>()->TellTime();  // first, because the client needs the new time to find today in the table
+            m_hub.Find<Avatars>()->TellTime();  // before the new table, because the client needs the new time to find today in it
             m_newTable.Make();
         });
     }

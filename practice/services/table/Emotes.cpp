@@ -28,7 +28,7 @@ private:
         // If this isn't empty, the set isn't for sale: winners of contests get it. The text says so to players.
         std::wstring limited;
         std::uint32_t price = 0;
-        std::uint32_t days = 30;          // counted from the platform's start; afterwards, only free sets can be used
+        std::uint32_t days = 30;          // counted from the platform's start; afterwards, this set can only be used if it is free
         std::vector<std::string> owners;  // names of accounts
         std::vector<std::string> faces;
 

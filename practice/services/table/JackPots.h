@@ -27,7 +27,7 @@ private:
         std::string hand;         // a round that is reported with this word wins it; if empty, the room calls Win or Claim
         std::uint32_t start = 100000;
         std::uint32_t share = 2;                   // percent of each stake that go to the jackpot, at least one coin
-        std::uint32_t minStake = 0, maxStake = 0;  // only such stakes count; 0 means no limit
+        std::uint32_t minStake = 0, maxStake = 0;  // only stakes between these count; 0 means no limit
 
         void Fields(Velkor::FieldVisitor& v);
     };

@@ -65,7 +65,7 @@ Tile Bot::Worst(const Hand& hand) const {
 
 // How well a tile of this kind goes with what is held and with what may still come.
 int Bot::Promise(const Counts& held, int kind) const {
-    constexpr int kOfHeld[] = {12, 10, 5};  // by the distance between the two ranks
+    constexpr int kOfHeld[] = {12, 10, 5};  // value of a held tile, by the distance between its rank and that of `kind`
     int promise = 0;
     for (int other = std::max(kind - 2, 0); other <= std::min(kind + 2, kKinds - 1); ++other) {
         if (other != kind && (kind >= kFirstWind || other / 9 != kind / 9)) continue;

@@ -17,7 +17,7 @@ struct KindRow {
     const char* word;
 };
 
-/// The weakest first.
+/// The kinds of hand, the weakest first.
 // clang-format off
 constexpr KindRow kKinds[] = {
     {KIND_NO_BULL, 1, "noBull"},

@@ -10,7 +10,7 @@ namespace {
 
 using namespace Ruv2;
 
-constexpr std::size_t kDanger = 4;  // an opponent who has so few cards left is about to win
+constexpr std::size_t kDanger = 4;  // an opponent who has this many cards left, or fewer, is about to win
 
 /// Calculates how many turns it takes to play some of the held cards, if nobody else plays.
 class Plan {

@@ -8,7 +8,7 @@ struct Situation {
     Cards held;
     PokerHand table;                               // the combination to beat; `HAND_NONE` if the bot leads
     bool opens = false;                            // true if the bot begins the round because it has the lowest 3
-    std::size_t fewestOfOthers = Ruv2::kHandSize;  // cards of the opponent who has the fewest left
+    std::size_t fewestOfOthers = Ruv2::kHandSize;  // number of cards of the opponent who has the fewest left
 };
 
 /// Returns the combination that a bot plays, or `HAND_PASS`. The bot tries to need few turns for its cards, and plays low ones first. When

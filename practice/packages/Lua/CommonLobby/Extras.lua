@@ -44,7 +44,7 @@ return {
         },
     },
 
-    -- Packages that are downloaded together with the lobby's. They contain the models, which the app needs before it downloads the package
-    -- of the page.
+    -- Packages that are downloaded together with the lobby's. They contain the models, which the app needs before it downloads the
+    -- packages of their pages.
     files = {"DiceModel.zip", "GoldenPigModel.zip"},
 }

@@ -40,7 +40,7 @@ model:Listen(root, "FoundThemes", function(themes)
     end
 end)
 
--- The model isn't called for an empty list, so this timer checks for one.
+-- The app doesn't tell the model about an empty room list, so this timer checks for one.
 root:Every("rooms", 0.5, function()
     if not Connecter:OnLuaReturner(NAME .. "::IsRecvThemeInfo", nil) then return end
     root:EndTimer("rooms")

@@ -32,7 +32,7 @@ return function(root, model)
     local layerName = model.row.layerName
     local limits, seats, rolls = nil, {}, {}
     local isOpen, chip, own, others, lastBets, roundBets, result = false, 1, {}, {}, {}, {}, nil
-    local unanswered = 0 -- unanswered bets, which may count for this round
+    local unanswered = 0 -- number of bet commands without an answer yet, whose bets may still count for this round
 
     Page.Picture(root, IMG .. "Table.png", 568, 320)
     Page.PictureButton(root, IMG .. "Leave", 52, 594, function() Page.Leave(layerName) end, "leave")

@@ -1,4 +1,5 @@
-// Parts of the lobby that the app never shows, such as the top menu. Also the two forms of the view that waits for a table.
+// Parts of the lobby that the app never shows, such as the top menu. Also the two forms of the view that players see while they wait for a
+// table.
 #include "app/gateway/UserApplication.h"
 #include "engine/widgets/LookItem.h"
 #include "gallery/Page.h"

@@ -42,7 +42,7 @@ void MakeContactSheet(const std::string& out, const std::vector<std::string>& so
             for (const Row& row : ReadRows(source)) AddRow(row, all);
     }
 
-    // Sorted by height, because otherwise much of the sheet would be empty.
+    // Sort the pictures by height. In another order, much of the sheet would be empty.
     const auto scaleOf = [=](Box whole) { return std::min({1.0, 1.5 * kLargest / whole.w, kLargest / whole.h}); };
     const auto heightOf = [&](const Shown& shown) { return shown.picture.Whole().h * scaleOf(shown.picture.Whole()); };
     std::stable_sort(all.begin(), all.end(), [&](const Shown& a, const Shown& b) { return heightOf(a) > heightOf(b); });

@@ -48,7 +48,7 @@ public:
 
     bool Run() {
         FindJobs();
-        if (!m_errors.empty()) return Report();  // or the files of all rows that couldn't be read would be deleted
+        if (!m_errors.empty()) return Report();  // `RemoveStale` would delete the files of all rows that couldn't be read
         ReadLedger();
         RemoveStale();
         DoJobs();

@@ -133,7 +133,8 @@ local function showFace(plate, accountId)
 end
 
 local function showSeats()
-    -- This comes first: if an avatar is already on the device, its callback runs at once, and calls this function again.
+    -- Request the avatars before drawing the seats: if an avatar is already on the device, its callback runs at once, and calls this
+    -- function again.
     for _, accountId in ipairs(accountIds) do askForFace(accountId) end
     seats:RemoveAllChildren()
     for i = 1, SEATS do

@@ -1,5 +1,5 @@
 -- The commands with which friends find their mahjong table. They share a connection with those of the game, which doesn't use the codes 240
--- to 244. The table also handles code 138, OwnerDecided.
+-- to 244. The mahjong table also handles code 138, OwnerDecided.
 
 local Commands = require "Lua.Connecter.Commands"
 

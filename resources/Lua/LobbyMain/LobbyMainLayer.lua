@@ -20,7 +20,7 @@ local function addCell(grid, game, shape, x, y)
         if Connecter:OnLuaReturner("LobbyMainLayer::isRunning", nil) then return end
         Page.Click()
         if game.id then engine.Send("LobbyMain.Opened", game.id) end
-        -- While an app store reviews the app, OnCellClick doesn't know this event.
+        -- OnCellClick needs the list of events in CommonLobby.lua, which is empty while an app store reviews the app.
         if CommonLobby.isReview then return engine.Send("COMMON_LOBBY_EVENT_CREATE_CROSS_GAME", game.id) end
         Connecter:OnLuaFunction("LobbyMainLayer::OnCellClick", game.layer)
     end, "cell" .. game.layer)

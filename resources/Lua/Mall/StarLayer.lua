@@ -163,7 +163,7 @@ Page.Tabs(root, {"明星", "表情", "道具"}, 34, 514, mall.page, function(pag
     kind = page
     show(page == mall.STAR and mall.star)
 end)
-mall.page = mall.STAR -- for the next visit, unless the player opens it on another tab
+mall.page = mall.STAR -- for the next visit, unless the player opens the mall on another tab
 
 local function refresh() show(chosen and chosen.id) end
 mall:Listen(root, "Belongings", refresh)

@@ -31,7 +31,7 @@ Files MakeDatabase(const Row& row) {
             sqlite3_bind_text(prepared, static_cast<int>(i) + 1, values[i].c_str(), -1, SQLITE_TRANSIENT);
         if (!prepared || sqlite3_step(prepared) != SQLITE_DONE) part.Complain(sqlite3_errmsg(opened));
     };
-    run(row, "PRAGMA user_version = 0", {});  // even without a table, the file has its first page
+    run(row, "PRAGMA user_version = 0", {});  // makes SQLite create the file's first page, even without a table
     std::map<std::string, std::size_t> tables;
     for (const Row& part : row.parts) {
         const std::string name = Split(part.name, '/').front();  // "TABLE/3" is one row of a series

@@ -79,7 +79,7 @@ void Show(Canvas& canvas, const Layout& layout, Point origin, Point scale, Box s
     if (lettering.shadow) canvas.Shadow(std::max(1.2, scale.y * 5));
     if (lettering.rim) canvas.Stroke(lettering.tone.dark.Toward(kRim, 0.6).Darker(0.6), 2 * RimOf(scale.y * kEm));
     canvas.Fill(Paint::Down(shaded, lettering.tone));
-    if (lettering.rim) canvas.Stroke(Paint::Down(shaded, lettering.tone), scale.y * 1.2);  // thin lines stand out from the rim
+    if (lettering.rim) canvas.Stroke(Paint::Down(shaded, lettering.tone), scale.y * 1.2);  // makes thin lines stand out from the rim
 }
 
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The state of a picture whose name ends in "Push" or "Selected": normal, pressed or chosen.
+/// What it means for a role's picture if its name ends in "Push" or "Selected": nothing, that it is pressed, or that it is chosen.
 enum class Touch { None, Presses, Chooses };
 
 struct Role {

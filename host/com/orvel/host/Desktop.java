@@ -139,7 +139,7 @@ public final class Desktop {
         Home.writeChanged();
     }
 
-    /** Does what takes Java long the first time. Otherwise, it would delay one of the app's frames. */
+    /** Does in advance what takes Java long the first time, and would then delay one of the app's frames. */
     private static void warmUp() throws IOException, ClassNotFoundException {
         UrlConnect.getDeviceID();
         UrlConnect.getAndOpenMacAddress();

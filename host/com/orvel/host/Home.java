@@ -95,7 +95,7 @@ public final class Home {
         }
     }
 
-    /** Writes all changed files. The file that was changed first comes first. */
+    /** Writes all changed files, beginning with the one that was changed first. */
     public static void writeChanged() {
         synchronized (WRITING) {
             while (true) {

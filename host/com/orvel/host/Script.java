@@ -49,7 +49,7 @@ final class Script {
     private static final String PLATFORM = "http://127.0.0.1:8085/practice";
     private static final int DRAG_STEPS = 10;
 
-    private static long longestWait = 60_000;  // milliseconds; a first start downloads much, and several tests run at the same time
+    private static long longestWait = 60_000;  // milliseconds; long, because a first start downloads much, and several tests run at once
     private static int numberedPictures = 0, meetings = 0;
     private static float[] finger = {0, 0};
 
@@ -111,11 +111,14 @@ final class Script {
         return isDone;
     }
 
-    /** Pauses, because the second half of a double tap can't press what the first half has opened. */
+    /**
+     * Waits before the next tap. If it came too soon, the app would take both for a double tap, whose second half can't press what the
+     * first half has opened.
+     */
     private static void pauseAfterTap(double seconds) throws InterruptedException {
         pause(seconds);
-        // If a frame takes longer than 0.1 s, the app only counts 0.1 s, so the pause may be too short for it. So this also waits for four
-        // frames: each call returns in the next one.
+        // If a frame takes longer than 0.1 s, the app only counts 0.1 s, and the pause may be too short for the app. So this also waits for
+        // four frames: each call of `shows` returns in the next frame.
         for (int frame = 0; frame < 4; frame++) Engine.shows("");
     }
 

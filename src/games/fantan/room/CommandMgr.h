@@ -4,7 +4,7 @@
 
 namespace Fantan {
 
-/// Fantan's command manager. Except for the player's career, its base class does everything.
+/// Fantan's command manager. It only reads the player's career; its base class does everything else.
 class CommandMgr : public Table::SeatingManager {
 public:
     CommandMgr();

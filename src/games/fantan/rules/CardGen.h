@@ -33,7 +33,7 @@ public:
     enum PlayMode : std::uint8_t { PLAY_BY_PRIORITY = 1, PLAY_ANY, PLAY_LONGEST_SUIT };
     enum CoverMode : std::uint8_t { COVER_BY_PRIORITY = 1, COVER_LOWEST };
     enum DevilMode : std::uint8_t { DEVIL_BY_PRIORITY = 1, DEVIL_LOWEST, DEVIL_HIGHEST };
-    static constexpr std::uint8_t kChangeInSlotOrder = 3;  // mode of `ChangeCard`; the others swap the worst cards first
+    static constexpr std::uint8_t kChangeInSlotOrder = 3;  // mode of `ChangeCard`; the other modes swap the worst cards first
 
     explicit CardGen(ShuffleMode mode = SHUFFLE_NONE) : m_shuffleMode(mode) { ErasePlayerData(); }
 
@@ -73,7 +73,7 @@ public:
     void Deals(const Deck& deck);
     const Slots& GetDealtHand(int seat) const { return m_dealt.at(seat); }
     bool IsLegal(int seat) const;                                // false if the hand has all four sevens, aces, kings or devil cards
-    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards near it
+    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards of similar rank
     void ChangeCard(int from, int to, std::uint8_t mode);        // swaps up to three bad cards of `from` for good ones of `to`
     /// Looks for the first hand that isn't exempt and has no six, seven or eight. With a probability of `percent`, gives it a seven.
     void ChgAllCover(const std::array<bool, kSeats>& isExempt, int percent);

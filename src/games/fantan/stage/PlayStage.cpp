@@ -43,7 +43,7 @@ constexpr std::uint64_t kAnswerPatience = 10000;  // after this time, the server
 
 constexpr float kChoiceSeconds = 7;
 constexpr int kMostRounds = 8;
-constexpr std::int64_t kNextGameMultiple = 40;  // money for another game, as a multiple of the base stake
+constexpr std::int64_t kNextGameMultiple = 40;  // money needed for another game, as a multiple of the base stake
 
 }
 
@@ -224,7 +224,7 @@ void PlayStage::UpdatePlayerRank() {
     const RankingPanel& ranking = m_frame.Ranking();
     std::vector<Pv2::RankOrderInfo> ranks;
     ranking.GetRankOrderInfoList(ranks);
-    // The player's own rank goes to the front, because only the first entry of an account counts.
+    // Put the player's own rank in front. If the list has another entry for them, only the first one counts.
     if (Pv2::RankInfo own; ranking.GetPlayerRankInfo(own))
         ranks.insert(ranks.begin(), {UserApplication::sharedUserApplication()->GetAccountId(), own.value1, own.value2});
     m_profileMgr->UpdatePlayerRank(ranks, ranking.IsOnRanking());
@@ -287,7 +287,7 @@ void PlayStage::ShowScore() {
     m_hand.resultShownAt = m_state.Elapsed();
     m_frame.ResetBroadcast();
     m_frame.CloseSystemMenu();
-    m_frame.ShowNetworkIcon(false);  // it would cover cards in the first row
+    m_frame.ShowNetworkIcon(false);  // it would cover cards in the result's first row
     RefreshRanking(false);
     m_view.Show("blackCover");
     m_resultMgr = ResultManager::Create();
@@ -341,7 +341,7 @@ void PlayStage::ShowFinalScore() {
 
 // --- Leaving
 
-// The base stake. `m_themeBase` may be left from an earlier choice, so the table's own data come first.
+// The base stake. `m_themeBase` may be left from an earlier choice of a room, so the table's own data come first.
 std::int32_t PlayStage::TableValue() const { return m_game.table ? m_game.table->base : m_commandMgr->m_themeBase; }
 
 bool PlayStage::GetReJoin() const { return !m_isLeaving && m_finalResultMgr && m_finalResultMgr->GetReJoin(); }

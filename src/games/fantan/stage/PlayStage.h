@@ -95,13 +95,13 @@ private:
         std::optional<tagFT_TABLE_LIST_DATA> table;
         bool hasUsers = false, hasSeating = false, isHandInitialised = false;
         bool isSecondEntry = false;   // true if the next round isn't the game's first one, and so begins with the deal
-        bool hasLeftInScore = false;  // a player left during the result, so the table stays covered until the next deal
+        bool hasLeftInScore = false;  // a player left during the round's result, so the table stays dark until the next deal
         bool isAutomatic = false;     // automatic play, as confirmed by the server
         std::optional<taFT_GAME_FINISH> finish;
         std::optional<taFT_GAME_FORCE_FINISH> forceFinish;
         /// The player has tapped a button of the final result, can't afford another game, or is leaving.
         bool isInterrupted = false;
-        bool isReleased = false;  // the server has let the player go, or its answer was lost
+        bool isReleased = false;  // the server has answered the request to leave, or the answer was lost
 
         bool IsOver() const { return finish || forceFinish; }
     };

@@ -17,8 +17,8 @@ constexpr engine::Vec2 kOwnClockPlace{0.85f, 0.35f};  // the opponents' clocks a
 constexpr int kTimeoutsUntilAutomatic = 3;
 constexpr int kSlack = 10;  // seconds that a play may take to arrive
 
-/// Feats and their effects. If a play has several feats, only the first one in this list is announced. Its index is the number of its
-/// sound. The effect of a finished row depends on the suit.
+/// Feats and their effects. If a play has several feats, only the first one in this list is announced. Its index in the list is the number
+/// of its sound. The effect of a finished row depends on the suit.
 constexpr std::pair<Feat, int> kFeats[] = {
     {FEAT_ROW, 0},
     {FEAT_CLEAR, EFFECT_CLEAR},
@@ -41,7 +41,7 @@ void PlayStage::PlayCard() {
         m_hand.longestTurn.Start((m_game.table->seconds + kExtensionSeconds + kSlack) * 1000);
         if (m_playerMgr->GetNowTurn() == kOwnSeat) StartOwnTurn();
     }
-    // The server may announce the end of the game during a round, which is then still finished. If no more plays arrive, the round's result
+    // The server may announce the end of the game during a round. The players then finish the round. If no more plays arrive, its result
     // was lost.
     if (!m_hand.longestTurn.IsOver() || !m_game.IsOver()) return;
     EndTurns();

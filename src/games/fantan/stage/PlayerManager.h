@@ -24,7 +24,7 @@ public:
     bool GetIsFT(int view, int suit) const;
 
     void SetResultData(const tagFT_SERVER_GAME_RESULT& result);
-    /// Stores whether a player wants another game after the final result, as 0 or 1. The app doesn't use it.
+    /// Stores a player's choice at the final result, 0 or 1. The app doesn't use it.
     void SetFScoreState(Table::PlayerId id, int state);
     int GetFScoreState(Table::PlayerId id) const;  // -1 if the player hasn't chosen yet, -2 for an unknown player
 

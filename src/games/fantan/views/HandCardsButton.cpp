@@ -30,7 +30,7 @@ bool HandCardsButton::Init(std::span<const Card> cards, Callback<void()> onPlay)
         m_handCards.push_back({sprite, card});
     }
     ResetAllPos();
-    // The layer only covers the hand. Otherwise, a second finger on the table could end the touch of one that rests on a card.
+    // The layer only covers the hand. If it also covered the table, a second finger there could end the touch of a finger on a card.
     SetContentSize({ContentSize().width, kDragLine});
     SetSteadyTouches(true);
     SetTakesTouches(true);
@@ -124,7 +124,7 @@ void HandCardsButton::OnTouchEnded(Touch& touch) {
     isDragged || m_isTappedAgain ? m_onPlay() : ResetAllPos();
 }
 
-// If the finger was on the chosen card, the card is no longer chosen. Otherwise, the next tap on it would play it.
+// If the finger was on the chosen card, no card is chosen any more, so that the next tap on this card doesn't play it.
 void HandCardsButton::OnTouchCancelled(Touch& touch) {
     Select(GetSelectedPokerIndex(touch.location) == m_selectedIndex ? -1 : m_selectedIndex);
 }

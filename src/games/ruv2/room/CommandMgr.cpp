@@ -68,7 +68,7 @@ const Pv2::CommandTable<CommandMgr> CommandMgr::kCommands = {
 // clang-format on
 
 CommandMgr::CommandMgr() : RoomListManager(kRow) {
-    // Set here, because the slot machine needs the stakes even if this game's page was never open.
+    // Set the stakes here, because the slot machine needs them even if this game's page was never open.
     ThemeInfoManager::Instance()->SetScoreTable({std::begin(kScores), std::end(kScores)}, Pv2::PlatformGame::BigTwo);
 }
 

@@ -39,7 +39,7 @@ void Ruv2Layer::Create() {
     RoomLayer::Create();
 }
 
-// Without this page, the player would miss the beginning of the game.
+// Gives up the player's seat: without this page, the player would miss the beginning of the game.
 void Ruv2Layer::Destroy() {
     if (m_commandMgr->IsWanted()) GiveUp({});
     RoomLayer::Destroy();

@@ -26,7 +26,7 @@ public:
     // Combinations that the player can play. `ResetPokerHands` finds them.
     void ResetPokerHands(const PokerHand& table);
     bool HasCombination(PokerHandType type) const { return m_combinations.contains(type); }
-    Indexes GetIndexCombinationBy(PokerHandType type);  // returns another one each time, and starts again after the last
+    Indexes GetIndexCombinationBy(PokerHandType type);  // returns the next combination each time, and starts again after the last
     void RewindCombinations() { m_cycleIndex.clear(); }
     Indexes GetBrightIndexMap() const { return {m_brightIndexes.begin(), m_brightIndexes.end()}; }  // the cards of all these combinations
 

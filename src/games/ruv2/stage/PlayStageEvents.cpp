@@ -68,7 +68,7 @@ void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
 void PlayStage::PassProcess(const PlayActionInfo& info) {
     m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
     if (info.accountId == m_stay.myAccountId) m_handCardMgr->Reset();
-    if (info.continueFlag == 0) m_turn.lastDiscard = {};  // the next player leads; `TurnPlayer` clears the table, also this pass
+    if (info.continueFlag == 0) m_turn.lastDiscard = {};  // the next player leads, so `TurnPlayer` removes all plays and passes
     TurnPlayer(info.nextAccountId);
 }
 

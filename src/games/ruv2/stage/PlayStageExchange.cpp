@@ -101,7 +101,7 @@ void PlayStage::OnBtnChangeNoCardClick() {
 // --- The new cards
 
 void PlayStage::EnterExchange() {
-    // The server may have decided for the player.
+    // The server may have decided for the player. Their own choice must not be sent any more.
     m_round.changeSent = true;
     m_changeCardBg->SetVisible(false);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);

@@ -135,7 +135,7 @@ void PlayStage::OnMsgRejoinGame() {
 
 void PlayStage::EnterRejoin() {
     LoadingScreen().AlphaLoading();
-    WithdrawLeaveQuestion();  // the player may have pressed the back key and 繼續 (continue) together
+    WithdrawLeaveQuestion();  // the player may have opened it with the back key while tapping 繼續 (continue)
     m_stay.joinsWhenLeft = true;
 }
 
@@ -146,7 +146,7 @@ bool PlayStage::StateRejoin() {
 
 void PlayStage::EnterReallocate() {
     m_commandMgr->m_isGameStart = false;
-    m_commandMgr->m_isRoomLeft = false;  // the player may get a table, and must then give it up if they leave
+    m_commandMgr->m_isRoomLeft = false;  // the player may get a table from now on, and must give it up if they leave
     m_commandMgr->SendRequestOpenRoomAuto();
 }
 
@@ -211,7 +211,7 @@ void PlayStage::OnJoinFailed(PvMobile::GameClientId gameClientId) {
 }
 
 void PlayStage::OnDisconnected() {
-    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // the player already knows
+    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // the stage has already stopped
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);

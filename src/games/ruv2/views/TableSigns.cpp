@@ -47,7 +47,7 @@ void RoundInfo::UpdateRound(unsigned round, RoundType type) {
     if (type == ROUND_NORMAL)
         m_view.Write("round", m_roundText);
     else if (m_roundType == ROUND_NORMAL)
-        m_view.Write("round", "");  // until the rank is known
+        m_view.Write("round", "");  // empty until the rank is known
     if (std::exchange(m_roundType, type) != type) UpdateRoundDisplay();
 }
 

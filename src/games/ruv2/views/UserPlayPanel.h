@@ -18,7 +18,7 @@ public:
     bool Init(PlayerIntents* stage);
 
     void ChangeDisplayType(DisplayType type);
-    void RestoreDisplayType() { ChangeDisplayType(m_displayType); }  // the last type except `DISPLAY_AUTO_PLAY`
+    void RestoreDisplayType() { ChangeDisplayType(m_displayType); }  // goes back to the last type that wasn't `DISPLAY_AUTO_PLAY`
 
     void SetBtnDiscardEnabled(bool enabled, bool visible);
     void SetBtnPassEnabled(bool enabled, bool visible) { Set("pass", enabled, visible); }

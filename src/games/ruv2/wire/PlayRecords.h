@@ -24,7 +24,7 @@ struct ChangeThreeInfo {
 
 struct ChangeThreeResult {
     Cards givenCards, receivedCards;
-    std::uint32_t firstAccountId = 0;  // the player who leads; may have changed
+    std::uint32_t firstAccountId = 0;  // the player who leads; the exchange may have changed this
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -240,7 +240,7 @@ Pile CardGen::GetCardByPile(int index) const {
     for (const eCARD_PACK type : {PACK_GRAND_STRAIGHT, PACK_FOUR_OF_A_KIND, PACK_FULL_HOUSE, PACK_SAME_FLOWER, PACK_STRAIGHT}) {
         if (const Candidates found = FindTypeBy(type); !found.empty()) return found.back();
     }
-    // Kickers can't make these types stronger, because the cards form no stronger one.
+    // Kickers can't turn these piles into stronger types, because the held cards don't form any.
     const Kickers kickers{AloneCard(), Single()};
     for (const auto& [type, count] : {std::pair(PACK_TRIPLES, 3), {PACK_TWO_PAIRS, 4}, {PACK_PAIRS, 2}}) {
         if (count > PK13_PILE_SIZE.at(index)) continue;

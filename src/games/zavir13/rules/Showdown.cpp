@@ -145,7 +145,7 @@ void Showdown::AddWholeHandLines() {
         ResultEntry& entry = breakdown.emplace_back(ResultEntry{0, kWholeHand, lines.front().type});
         for (const ShowEntry& line : lines) entry.score += line.seat == kOwnSeat ? own : other;
     };
-    const bool isOwnSpecial = std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0;  // then the player pays for no monster
+    const bool isOwnSpecial = std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0;  // if true, the player pays for no monster
     add(monsters, kMonsterPoints, isOwnSpecial ? 0 : -kMonsterPoints);
     add(homeRuns, kOpponents * kHomeRunPoints, -kHomeRunPoints);
 }

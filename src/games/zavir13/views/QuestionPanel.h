@@ -15,7 +15,7 @@ public:
         std::string name;             // begins the names of the buttons, such as "exchangeYes"
         float height;                 // height of the panel's middle, as a fraction of the screen
         std::string noWord, yesWord;  // pictures with the buttons' captions
-        float wordLift = 0;           // how far the captions are above the buttons' middle, as a fraction of the buttons
+        float wordLift = 0;           // how far the captions are above the buttons' middle, as a fraction of the buttons' height
     };
 
     /// `rows` are the question's texts and pictures. Their parent must be the node "frame".

@@ -55,7 +55,7 @@ TEST(LoginCode, RequestGetsAnEmptyCodeWhenItsTimeIsOver) {
     EXPECT_THAT(open.heard, ElementsAre(""));
 
     inBackground.code = LoginCode::Ask(inBackground.Note(), 10);
-    Velkor::TickClock::Advance(10000);  // without a frame
+    Velkor::TickClock::Advance(10000);  // the app runs no frame meanwhile
     LoginCode::Answer("late");
     EXPECT_THAT(inBackground.heard, ElementsAre(""));
 }

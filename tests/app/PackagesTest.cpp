@@ -164,7 +164,7 @@ TEST(Packages, DamagedPackagesAreDownloadedAgain) {
     EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
 
-    // As earlier versions of the app installed scripts: without checksums. Changes in such a script can't be found.
+    // A file list without checksums, as earlier versions of the app wrote it. Changes in its scripts can't be found.
     Files::Write(list, R"({"/Lobby/Start.lua":"","/Lobby/Old.lua":"its author's"})");
     Files::Write(LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "changed");
     EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");

@@ -113,7 +113,7 @@ TEST_F(UserApplicationTest, GameThatJoinsAnotherRoomLeavesTheFirst) {
 TEST_F(UserApplicationTest, NextSignInGetsNothingOfTheLastSession) {
     ASSERT_TRUE(Joins(kFirst, "Echo1"));
     gate.SendCommand(kFirst, Pv2::Command(1, std::string("old")));
-    const auto held = gate.GetUserClient();  // like a model that learns of the sign-out later
+    const auto held = gate.GetUserClient();  // stands for a model that learns of the sign-out later
     gate.ResetUserClient();
     heard.clear();
     ASSERT_TRUE(SignIn("bob"));

@@ -210,7 +210,7 @@ TEST(JsonFields, MemberThatCannotBeReadKeepsItsValueAndTheOthersAreRead) {
     }
 }
 
-// The sample records. The tests of other folders do the same with their record types.
+// Feeds the sample records with valid and damaged bytes. The tests of other folders do the same with their record types.
 TEST(Records, AreReadOrRefusedWhateverBytesCome) {
     test::FeedRecord<sample::Seat>();
     test::FeedRecord<sample::Everything>();

@@ -8,7 +8,7 @@ using namespace Velkor;
 
 TEST(Random, NumbersStayWithinTheirBounds) {
     Random random(5489);
-    EXPECT_EQ(random.Next(), 3499211612u);  // the first number of the reference generator
+    EXPECT_EQ(random.Next(), 3499211612u);  // the first number of the Mersenne Twister with this seed
     int ones = 0;
     for (int i = 0; i < 20'000; ++i) {
         const std::uint32_t number = random.NextUint(3, 5);

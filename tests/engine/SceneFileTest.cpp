@@ -184,7 +184,7 @@ TEST(Timelines, KeepMovingNodesThatAreMovedOrReplaced) {
     timeline->ShowFrame(10);
     EXPECT_EQ(ball->Position().x, 250);  // the lay-out has moved it by 200
 
-    // A cloned timeline only moves its own tree. A position that the program sets while the timeline rests stays.
+    // A cloned timeline only moves its own tree. While the timeline rests, a position that the program sets is kept.
     auto& second = app.Add(SceneFile::Load(path));
     auto* clone = timeline->Clone();
     second.RunAction(clone);

@@ -221,7 +221,7 @@ TEST(ScrollView, CoastsAfterAFlickAndRestsAfterAHeldDrag) {
 
     app.Drag({100, 50}, {100, 150}, 100ms, true);
     float last = table.Offset().y, step = 1e6f;
-    for (int i = 0; i < 30; ++i) {  // ever slower, without a jump
+    for (int i = 0; i < 30; ++i) {  // the table moves ever slower, without a jump
         app.Step();
         EXPECT_LT(table.Offset().y - last, step + 0.01f);
         EXPECT_GT(table.Offset().y, last);

@@ -58,7 +58,7 @@ TEST(Touches, FrontmostListenerIsAskedFirstAlsoAfterAChangeOfZ) {
     one.SetSwallowsTouches(true);
     app.Tap({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
-    one.SetVisible(false);  // a hidden node gets touches, too, unless it checks this itself, as widgets do
+    one.SetVisible(false);  // a hidden node gets touches, too, unless it checks its visibility itself, as widgets do
     app.Tap({50, 50});
     EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
 }
@@ -139,7 +139,7 @@ TEST(Touches, ThumbsBesideTheDesignAreaAreIgnored) {
         app.Press(thumb, 0);
         app.Move({500, 300}, 0);
         EXPECT_EQ(seen, "");
-        app.Press({-10, 300}, 1);  // lands just beside the design area
+        app.Press({-10, 300}, 1);  // touches on this narrow rim beside the design area count
         app.Move({-100, 300}, 1);
         app.Release({-100, 300}, 1);
         app.Release({500, 300}, 0);

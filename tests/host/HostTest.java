@@ -37,7 +37,7 @@ public final class HostTest {
         filesAreTheUsersAlone(home);
         Thread frames = new Thread(null, () -> Engine.run(home + "/", home + "/", false), "frames", 16 << 20);
         frames.start();
-        libraryCallsBack();  // first, because it waits for the frames to run
+        libraryCallsBack();  // first, because it waits until the frames run, as the next lines require
         expect(false, Engine.run(home + "/", home + "/", false));
         libraryAnswers();
         Engine.end();

@@ -79,7 +79,7 @@ TEST(CommonLobby, UsesWhatAnIncompleteScriptReturns) {
     EXPECT_EQ(lobby.GetU2SCommandType(dice), 0);
 }
 
-// The login stage waits for the end of the download. It must come, even if the download fails.
+// The login stage waits for the end of the download, so a download that fails must end, too.
 TEST(CommonLobby, EveryDownloadEnds) {
     Velkor::TickClock::RunFaster(10);
     Lobby test;

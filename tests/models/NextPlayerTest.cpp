@@ -13,7 +13,7 @@ TEST(NextPlayer, GetsNoDataOfThePlayerWhoseConnectionBroke) {
     ASSERT_TRUE(player.Await([&] { return score() == 700; }));
     const auto anasSlot = manager.GetPokerSlotModel();
 
-    // Otherwise the login stage would sign ana in again by itself.
+    // Shut the login server, so that the login stage doesn't sign ana in again by itself.
     player.platform.Shut("login");
     player.platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
     player.platform.Pay("ana", 1);

@@ -37,7 +37,7 @@ TEST(Bots, HaveDifferentPicturesAtTheSameTable) {
             }
             EXPECT_EQ(faces.size(), table.size()) << pick;
             if (hasPictures) EXPECT_EQ(photos.size(), table.size()) << pick;
-            if (pick % 3 == 0) continue;  // these stay at their tables
+            if (pick % 3 == 0) continue;  // these bots stay at their tables
             for (Player* bot : std::span(table).subspan(1)) bots.Release(*bot);
         }
     });

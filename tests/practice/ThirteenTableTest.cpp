@@ -430,7 +430,7 @@ TEST(ThirteenTable, FaultsHitOneCommandOfAGame) {
     EXPECT_THAT(answers({.kind = GameFault::CutShort, .value = 3}), ElementsAre(Pair(3, 2)));
     EXPECT_THAT(answers({.kind = GameFault::SetByte, .value = 9}), ElementsAre(Pair(16, 9)));
 
-    // No other command follows the last one of an answer, so it is only sent a second later.
+    // `Behind` moves a command behind the next one. Here none follows, so the command is sent a second later.
     EXPECT_THAT(answers({.kind = GameFault::Behind}), ElementsAre());
     world.Pass(1000);
     EXPECT_EQ(ana.wire.Count(SERVER_AUTO_TABLE), 1);

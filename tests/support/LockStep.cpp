@@ -40,7 +40,7 @@ bool Await(Condition condition, Hopeless isHopeless) {
 }
 
 void LockStep::CatchUp() {
-    const bool isWebQuiet = AwaitWeb();  // first, since a request, such as an order, may also cause traffic on the link
+    const bool isWebQuiet = AwaitWeb();  // first, since a web request, such as an order, may also cause traffic on the link
     const bool isLinkQuiet = AwaitLink();
     // Where waiting isn't possible, give the threads at least some time to run. Otherwise the link could time out, since the clock may move
     // much faster than real time. Clients of other players also need this.

@@ -4,8 +4,8 @@
 
 // intercept_tls_get_addr: the leak check would misread the thread-local blocks of libraries that are loaded late, such as the graphics
 // driver, and crash now and then.
-// The last two: the sanitizer watches the last 8 MB of freed memory, and remembers 10 stack frames for each piece. Long tests take a
-// fifth less time than with the usual 256 MB and 30 frames.
+// The last two settings: the sanitizer watches the last 8 MB of freed memory, and remembers 10 stack frames for each piece. Long tests
+// take a fifth less time than with the usual 256 MB and 30 frames.
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0:handle_sigill=1:quarantine_size_mb=8:malloc_context_size=10";
 }

@@ -258,7 +258,7 @@ TEST(BlackJackSeats, EachReasonToLeaveIsShownAndLeadsToTheRoomList) {
     EXPECT_EQ(player.AnswerBox(), "遊戲中無玩家，離開遊戲。");
     player.AwaitList();
 
-    // If the room removes the player while the app asks whether to leave, the message box with the reason waits for the player's answer.
+    // If the room removes the player while the app asks whether to leave, the reason is shown after the player's answer.
     player.Enter();
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);

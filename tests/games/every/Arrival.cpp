@@ -165,7 +165,7 @@ std::string Arrival::StartAnew() {
 std::string Arrival::LoseLink() {
     const std::string user = m_player.user.GetUserName();
     if (!m_player.user.GetUserClient()->IsConnected()) return {};
-    // At a table, the platform must notice. Otherwise the hand would be played on while the player signs in with another account.
+    // At a table, the platform must notice the loss. Otherwise the hand would be played on while the player signs in with another account.
     const bool isNoticed = Below(2) || HasSeat();
     m_player.platform.Fault({.kind = isNoticed ? Fault::Reset : Fault::Vanish, .user = user});
     m_player.platform.Pay(user, 0);                                       // any frame from the platform triggers the fault

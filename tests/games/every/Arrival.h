@@ -23,7 +23,7 @@ public:
     std::string HandOver();     // another app signs a player in, with a valid check key or an invalid one
     std::string UseFacebook();  // Facebook answers in any way, or not at all
     std::string SpoilServer();
-    std::string LoseNetwork();  // until `FindNetwork`
+    std::string LoseNetwork();  // lasts until `FindNetwork`
     std::string FindNetwork();
 
     // These acts end the session in the lobby. Except after `SignOut`, the app usually signs the same player in again.

@@ -6,7 +6,7 @@ namespace {
 
 using namespace PvMobile;
 
-// One short round, with a pung, a declaration, a flower and a self-draw.
+// One short round, with a pung, a declared ready hand, a flower and a self-draw.
 constexpr char kWorld[] = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_303", "own": {"botArrival": 300, "laid": [LAID]}}]}]})";
 constexpr char kHand[] =
     R"("banker: left; me: 123m 456m 789m 55p 23s 77z 1z; draws: 5p 9p 9p 9s 1f 3z 3z 3z 1s; tail: 2z; idle: right across left")";

@@ -17,7 +17,8 @@ public:
     explicit AtTable(const InLobbyOptions& options = {.changes = R"({"seed": 3})"}) : AtGame(options) {}
 
     void Open() { InLobby::Open(PvMobile::LOBBY_LAYER_NIU_NIU); }
-    void Ask() { engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::BullBull); }  // the page may not open
+    // Doesn't wait for the page, because it may not open.
+    void Ask() { engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::BullBull); }
     NiuNiuState State() const { return dynamic_cast<NiuNiuLayer&>(*Page()).State(); }
 
     using AtGame::Until;

@@ -62,7 +62,7 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByTheHighestCard) {
     EXPECT_EQ(ana.ShownMoney(), 100000 + 3 * 400 - 20);
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
 
-    // Both countdowns run out.
+    // The player lets the countdowns for going on and for betting run out.
     ana.Until(NIU_NIU_WAIT_CONTINUE);
     ana.Run(0.5s);
     ana.Picture("a10 continue");

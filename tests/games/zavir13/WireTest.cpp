@@ -9,7 +9,7 @@
 namespace Zavir13 {
 namespace {
 
-/// A record's size, and its bytes that aren't zero by their offsets.
+/// A record's size, and its non-zero bytes by offset.
 using Layout = std::pair<std::size_t, std::map<std::size_t, int>>;
 
 template <class Record>

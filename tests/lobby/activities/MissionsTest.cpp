@@ -486,12 +486,12 @@ TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     model->SetCallBackDelegate(&panel);
     ASSERT_TRUE(player.AwaitText("02天00:"));
     EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 "}));
-    EXPECT_FALSE(player.Find("stamp"));  // not even for the step without a prize
+    EXPECT_FALSE(player.Find("stamp"));  // no step is marked as claimed, not even the one without a prize
 
     player.platform.Deposit("ana", 1000);
     const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
     ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
-    // Otherwise a list that was requested earlier could show the claim, and no message box would appear.
+    // Wait for lists that were requested earlier: if one of them showed the claim, no message box would appear.
     player.Run(500ms);
     EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
     EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());

@@ -232,7 +232,7 @@ TEST(SlotPage, PlayerWhoLeavesBeforeTheResultGetsALetter) {
         player.Tap("slotBack");
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
         player.Run(3s);
-        player.Enter();  // the player continues
+        player.Enter();  // the player comes back
         player.Run(5s);
         player.platform.Run([&](practice::Hub& hub) { after = hub.Find<practice::Mail>()->NumLetters(hub.GetPlayer("ana")); });
         EXPECT_EQ(after - before, isTold);

@@ -79,8 +79,9 @@ const std::vector<DeedRow>& DeedRow::All() {
             .answer = Pv2::INVENTORY_S2U_COMPOSED,
             .refusal = Pv2::ComposeVitemResult::DepotFull,
             .changes = World({stock}),
+            // The depot needs many places, because after a lost answer, the app doesn't merge the new piece with the others.
             .prepare =
-                [](Platform& platform) {  // after a lost answer, the new piece needs a place of its own
+                [](Platform& platform) {
                     platform.Run([](Hub& hub) { hub.Find<practice::Inventory>()->DepotOf(hub.GetPlayer("ana")).boxes = 9; });
                 },
             .worth = 1,

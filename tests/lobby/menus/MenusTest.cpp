@@ -81,7 +81,7 @@ TEST(BottomBar, DotMarksEachButtonWhereSomethingWaits) {
     player.Run(1s);
     EXPECT_FALSE(player.Find("dot11"));
 
-    // A box that can be claimed on the missions page
+    // While a box can be claimed, the button of the missions has a dot.
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 5s));

@@ -64,7 +64,8 @@ TEST(LobbyStage, PlayerIsSignedInAgainAfterALostConnectionInAnyState) {
         SCOPED_TRACE(static_cast<int>(state));
         ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == state; }));
         player.platform.SignInElsewhere("ana");
-        while (player.user.GetUserClient()->IsConnected()) std::this_thread::sleep_for(1ms);  // before the state can move on
+        // No frame runs meanwhile, so the state can't move on.
+        while (player.user.GetUserClient()->IsConnected()) std::this_thread::sleep_for(1ms);
         ASSERT_TRUE(player.Await([&] { return IsCurrentStage(STAGE_LOGIN); }));
     };
     const auto isBack = [&] {
@@ -253,7 +254,7 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
     LuaUserApp::setAvatarIdFromLua(303);
-    ServerTime::Instance()->SetTime(player.platform.Now() + 9min);  // as if that had been another platform
+    ServerTime::Instance()->SetTime(player.platform.Now() + 9min);  // the clock of another platform, which is ahead
     player.Open(LOBBY_LAYER_SYSTEM);
     player.Tap("LogoutBtn");
 

@@ -23,7 +23,7 @@ const std::string kOffer = "com.orvel.sorvanta.offer_150";
 const std::string kProductsPage = "/common/receive/Product/GetProducts.aspx";
 constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // `kBaseAndBonus` is what the offer brings
 
-/// A player whose test takes the part of the host's store.
+/// A player in the lobby. The test takes the part of the host's store.
 struct Buyer : InLobby {
     using InLobby::InLobby;
 

@@ -51,7 +51,7 @@ TEST(Chat, ReachesTheOthersInTheRoom) {
 
     ana.chatroom->SubscribeChannel({1, 7});
     ana.chatroom->SendChatMessage(0xFFFFFFFF, 0, L"hello");
-    EXPECT_EQ(bob.Hear(), anaName + L": hello");  // so the platform knows of the channel by now
+    EXPECT_EQ(bob.Hear(), anaName + L": hello");  // the platform has handled the subscription before this line
     ana.chatroom->SendWhisperMessage(0, L"between us", bobName);
     EXPECT_EQ(bob.Hear(), anaName + L": between us");
     bob.chatroom->SubscribeChannel({1, 7});

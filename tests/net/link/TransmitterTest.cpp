@@ -154,7 +154,7 @@ TEST_F(TransmitterTest, EveryEndIsReported) {
         SCOPED_TRACE(name);
         ready ? BecomeReady() : Connect();
         happens();
-        // An orderly close waits for the other side's, but not for ever.
+        // An orderly close waits until the other side has closed, too, but not for ever.
         for (int i = 0; i < 100 && link.GetStatus() != TRANSMIT_STATUS_CLOSED && link.GetStatus() != TRANSMIT_STATUS_IDLE; ++i) {
             link.MainProcess();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

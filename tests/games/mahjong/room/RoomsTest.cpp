@@ -168,7 +168,7 @@ TEST(MahjongRooms, TheContestsShowTheirOwnRoomsWhereverTheyAreOpenedFrom) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
     player.Open(LOBBY_LAYER_MAIN);
-    player.Open(LOBBY_LAYER_MJ_CONTEST);  // as the news do
+    player.Open(LOBBY_LAYER_MJ_CONTEST);  // directly, as a button of the news can
     ASSERT_TRUE(player.Await([&] { return player.Find("enterContest"); }, 10s));
     player.Tap("enterContest");
     EXPECT_TRUE(player.Await([&] { return IsJoined(player); }, 10s));

@@ -109,7 +109,7 @@ void PokerServiceManager::ProcessCommand() {
     if (!m_initialised) return;
     for (const Models* models : {&m_models, &m_luaModels}) {
         for (const ModelPtr& model : models->GetValuesSnapshot()) {
-            // The model's request was lost if the service was unavailable when it was sent, or became unavailable before answering it.
+            // Repeat the model's request if the service was unavailable when it was sent, or became unavailable before answering it.
             if (!model->m_hasHeard) model->Renew();
             model->ProcessCommand();
         }

@@ -58,7 +58,7 @@ public:
     engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
     engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;
-    PosScale GetAutoPlayPosScale(int packetNo) const;  // of the figure on the button that finds a seat for the player
+    PosScale GetAutoPlayPosScale(int packetNo) const;  // place and size of the figure on the button that finds a seat for the player
     static bool IsFileExist(const std::string& name);
 
     // Emotes. The two lists are read once. If the catalogue has no emotes, they contain a single 0.

@@ -69,7 +69,7 @@ public:
     bool IsOpen(const Key& key) const { return std::ranges::count(m_claims, key, &Entry::first) > 0; }
     bool IsOpen() const { return !m_claims.empty(); }  // true if any claim is open
 
-    /// The key of the first claim that was sent and for which `fits` returns true; null if there is none.
+    /// The key of the oldest open claim for whose key `fits` returns true; null if there is none.
     template <class Fits>
     const Key* FindFirst(const Fits& fits) const {
         const auto claim = std::ranges::find_if(m_claims, fits, &Entry::first);

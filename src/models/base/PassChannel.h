@@ -37,7 +37,7 @@ public:
     std::shared_ptr<IGameClient> GetGame() const;
     bool Send(const Command& command) const;  // returns false if there is no game or the player has left it
 
-    void Push(const Command& command) { m_queue->PushBack(command); }
+    void Push(const Command& command) { m_queue->PushBack(command); }  // any thread
 
     bool TryPop(Command& command) { return m_queue->TryPopFront(command); }
     void Clear() { m_queue->Clear(); }

@@ -28,7 +28,9 @@ public:
 /// except where a comment names another thread.
 class PokerServiceModel : public std::enable_shared_from_this<PokerServiceModel> {
 public:
-    static constexpr std::size_t kMostQueued = 10000;  // limits a faulty platform; many may be waiting after the player was in another app
+    /// Protects the memory from a faulty platform. The limit is high, since many commands may be waiting when the player returns from
+    /// another app.
+    static constexpr std::size_t kMostQueued = 10000;
 
     PokerServiceModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceType type, PokerServiceModelHost* host,
                       std::size_t mostQueued = kMostQueued);
@@ -38,7 +40,7 @@ public:
     /// Requests the data that the model needs from the start; some models need none. If no answer has come, this is called again when the
     /// service becomes available.
     virtual void Start() {}
-    virtual void Stop() {}                               // some pages call this, but the manager never does
+    virtual void Stop() {}                               // the sign-in page calls this, but the manager never does
     virtual void ProcessCommand() = 0;                   // called regularly in the lobby and at tables
     virtual void OnLuaServiceCommand(const Command&) {}  // for the models of scripts; on the user client's worker thread
 

@@ -137,7 +137,7 @@ void PassMessageModel::OnConditions(const Command& part) {
     const auto id = m_conditions.Receive(part);
     if (!id) return;
     if (const int index = m_updateIndex; index >= 0) {
-        // This answers a request that was sent before the new list arrived. The answer for the current contest is still on its way.
+        // An answer for another contest belongs to a request from before the new list arrived. The current contest's answer will follow.
         if (m_list[index].rankingId != *id) return;
         if (!m_conditions.stored[*id].empty()) {
             std::erase_if(m_ready, [&](const PreRankingInfo& contest) { return contest.rankingId == *id; });

@@ -11,14 +11,14 @@ class RankingMonsterModel : public RankingBaseModel {
 public:
     using RankingBaseModel::RankingBaseModel;
 
-    MonsterSetting GetMonsterSetting() const;  // of the newest monster
+    MonsterSetting GetMonsterSetting() const;  // the newest monster's setting
     const MonsterLocation& GetMonsterLocation() const { return m_location; }
     unsigned GetMonsterState() const { return m_location.state; }
     const Velkor::DateTime& GetMonsterAppearTime() const { return m_location.time; }
     bool GetMonsterAttackHistoryList(std::vector<MonsterAttackHistory>& out) const;
     /// Removes the oldest final attack from the queue. Returns false if there is none, or if its monster is unknown.
     bool GetMonsterFinalAttack(MonsterFinalAttack& attack, MonsterSetting& setting);
-    MonsterAttackPoint GetMonsterPlayerAttackPoint() const;  // for the newest monster
+    MonsterAttackPoint GetMonsterPlayerAttackPoint() const;  // the player's points against the newest monster
     int GetMonsterPlayerScore() const { return GetMonsterPlayerAttackPoint().attackPoint; }
     int GetMonsterPlayerScore(int key) const;
 

@@ -39,7 +39,7 @@ void InventoryClient::Start() {
 }
 
 void InventoryClient::Process() {
-    // Report the depot's data in the call after its arrival. By now, an answer of the shop that arrived before it has been handled, too.
+    // Report new data of the depot one call late: by then, an answer of the shop that arrived before the data has been handled, too.
     if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     AskForTables();
@@ -160,7 +160,7 @@ void InventoryClient::OnRecipePart(Velkor::MemoryReader& part) {
     if (!m_recipeParts.Receive(part)) return;
     const Velkor::DateTime now = Velkor::DateTime::Now();
     std::set<std::uint32_t> ids;
-    m_synthesis.clear();  // the recipes may have been requested twice
+    m_synthesis.clear();  // the recipes may have been requested twice: keep only the last answer
     for (const RecipeData& recipe : m_recipeParts.Take()) {
         if (recipe.endTime <= now) continue;
         m_synthesis.push_back(ToSynthesis(recipe));

@@ -30,7 +30,7 @@ public:
     bool RequestCompose(std::uint32_t recipeId) override;
     void RequestMove(const Pv2::RequestVitemMove& move);
     bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
-    void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // after the platform has put it into the depot
+    void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // call this after the platform has put the item into the depot
 
     // For trades that another class sends.
     void BeginTrade(const ItemTrade& trade) { m_trades.Sent(trade); }

@@ -76,7 +76,7 @@ void MailModel::MainProcess() {
     if (Pv2::Command command; m_receivedCommands.TryPopFront(command)) {
         kCommands.Dispatch(*this, command, "MAIL_MODEL: UNKNOW_MAIL_COMMAND: %d");
     }
-    if (!m_receivedCommands.IsEmpty()) return;  // after a time without frames, the answer may still be in the queue
+    if (!m_receivedCommands.IsEmpty()) return;  // check no timeouts yet: the answers may be in the queue
     const bool isListDue = m_list.IsOpen() ? m_list.IsLost() : !m_list.IsAnswered();
     if (isListDue && m_connector.IsAvailable()) RequestNextList();
     for (Requests* requests : {&m_reads, &m_deletes}) {

@@ -62,7 +62,7 @@ public:
     /// Claims a box. If an earlier claim of this box has no answer yet, requests the achievements instead: they show whether the player has
     /// got the box.
     void ReqMissionAward(const BoxMissionAwardRequest& request);
-    void ReqMissionAward(int boxNo);  // of the current season
+    void ReqMissionAward(int boxNo);  // claims a box of the season whose data arrived last
     void CheckUnansweredClaims();
 
     bool GetHasBoxMission() const { return m_hasBoxMission; }

@@ -110,7 +110,7 @@ void DepositFavorModel::CheckDepositeFavor() {
 
 // True if the player has paid for this offer. The next one may have the same product, but it ends later.
 bool DepositFavorModel::IsPaid(const Made& made) const {
-    constexpr std::uint64_t kInexact = 10000;  // ms, because the platform sends whole seconds, by its own clock
+    constexpr std::uint64_t kInexact = 10000;  // tolerance in ms, because the platform sends whole seconds, by its own clock
     return std::ranges::any_of(m_paid, [&](const Made& paid) {
         return paid.accountId == made.accountId && paid.productId == made.productId && made.earliestEnd < paid.latestEnd + kInexact;
     });

@@ -29,7 +29,7 @@ public:
     void ClearGiftInfo();
 
     const GiftInfo& GetGiftInfo() const { return m_gift; }
-    int GetResult() const { return m_result; }  // of the last claim: a `GiftResult`, or another number after a failure
+    int GetResult() const { return m_result; }  // answer to the last claim: a `GiftResult`, or another number after a failure
     bool IsRecvGiftNotice() const { return m_gift.count != 0; }
     bool GetIsGiftTime() const;
     bool IsTimeExpire(const Velkor::DateTime& time) const { return !IsRecvGiftNotice() || time >= m_gift.date; }

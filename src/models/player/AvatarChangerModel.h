@@ -85,7 +85,7 @@ private:
     ById<AvatarSellSetting> m_onSale;
     ById<std::uint32_t> m_avatarIds;  // by account
     ById<std::string> m_fbIds;        // by account
-    bool m_useCache = false;          // from the last request
+    bool m_useCache = false;          // the `useCache` of the last request
 };
 
 }

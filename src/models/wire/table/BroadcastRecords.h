@@ -23,7 +23,7 @@ struct UnitMessage {
 struct BroadcastMessage {
     BroadcastShowType show = 0;
     std::uint8_t priority = 3;        // higher first; a message with 0 isn't shown
-    std::vector<UnitMessage> units;   // one line
+    std::vector<UnitMessage> units;   // the pieces of one line
     std::uint16_t targetId = 0xFFFF;  // a game's id: other games don't show the message; 0 means that all games do
 
     void Fields(Velkor::FieldVisitor& v);

@@ -55,7 +55,7 @@ struct EmotionInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-using EmotionToSomeone = EmotionInfo;  // with the target's account
+using EmotionToSomeone = EmotionInfo;  // here, `accountId` is the target's
 
 struct EmotionRefuse {
     std::uint8_t value1 = 0;   // role

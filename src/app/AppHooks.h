@@ -28,7 +28,7 @@ struct AppHooks {
     // Message boxes and the loading view
     std::function<void(int type, const std::string& text, engine::Slot onClick)> requestMsgBox;  // `type` 1 means one button
     std::function<void()> showLoading;
-    std::function<void(float delay)> hideLoading;  // in seconds; 0 means at once
+    std::function<void(float delay)> hideLoading;  // `delay` is in seconds; 0 means at once
     std::function<void(int tip)> setDownloadTip;
 
     // Results that the host app delivers
@@ -49,7 +49,7 @@ struct AppState {
     bool connectPending = true;  // the next lobby stage must connect to the base server
     std::string transferText;    // the lobby shows this text once after it has connected
     bool hasPokerPlayerData = false;
-    bool checksRatingPrize = false;  // the lobby offers the rating prize after a game, and clears this; nothing sets it yet
+    bool checksRatingPrize = false;  // lets the lobby offer a prize for rating the app, once, after a game; nothing sets this yet
 };
 AppState& GetAppState();
 

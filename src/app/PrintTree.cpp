@@ -1,6 +1,6 @@
 #include "app/PrintTree.h"
 
-#define BOOST_NO_CXX98_FUNCTION_BASE  // the phones' standard library no longer has it
+#define BOOST_NO_CXX98_FUNCTION_BASE  // the phones' standard library no longer has `std::unary_function`
 #include <boost/property_tree/ptree.hpp>
 #include <iostream>
 

@@ -48,7 +48,7 @@ void SoundController::StopBackGroundMusic() {
 }
 
 void SoundController::EndFade() {
-    // Otherwise the next piece would play at the volume that the fade had reached.
+    // Restore the volume. Otherwise the next piece would play as softly as the fade has made the music.
     if (m_fadeActive && m_musicOn && (m_fade == Fade::In || m_fade == Fade::Out)) Audio::SetMusicVolume(m_musicVolume);
     m_fadeActive = false;
 }

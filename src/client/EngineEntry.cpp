@@ -50,7 +50,7 @@ JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass
     PvMobile::WarmUp(TextFromJava(java, resources));
     if (!window) Loop::StartHeadless({1136, 640}, false);
     const bool ran = Loop::Run(*MakeApplication(), kAppTitle);
-    engine::JavaHost::Detach();  // objects that are destroyed at exit can't call Java any more
+    engine::JavaHost::Detach();  // so that objects which are destroyed at exit don't call Java any more
     return ran;
 }
 

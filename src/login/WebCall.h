@@ -28,8 +28,8 @@ struct WebCall {
 /// change the value are encoded: the pages expect all others, Big5 included, as they are.
 std::string FormValue(std::string_view text);
 
-/// Converts `text` to UTF-8. It is an answer of the member pages or a part of one. They write UTF-8 or Big5. JSON must be converted before
-/// it is parsed, since the second byte of a Big5 character may be a backslash.
+/// Converts `text`, which is an answer of the member pages or a part of it, to UTF-8. The pages write UTF-8 or Big5. JSON must be converted
+/// before it is parsed, since the second byte of a Big5 character may be a backslash.
 std::string MemberText(const engine::HttpAnswer& answer, const std::string& text);
 
 /// The member pages' answer to a registration.

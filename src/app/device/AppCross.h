@@ -18,7 +18,7 @@ public:
 
     void SetIsHaveNetwork(bool has) const;
     void ForceLogout() const;
-    void ClickBackBtn() const;  // from any thread
+    void ClickBackBtn() const;  // any thread may call this
     void OnLoadConfigCompleted(bool) const {}
 };
 

@@ -49,7 +49,7 @@ std::uint32_t DeviceCross::GetUniversalClientType() const { return ConfigCross::
 
 bool DeviceCross::CheckFileIsExist(const std::string& name, std::string& path) const {
     path.clear();
-    if (Velkor::SafePath("", name).empty()) return false;  // many names come from the platform, and a host may not check them
+    if (Velkor::SafePath("", name).empty()) return false;  // many names come from the platform, and not every host checks them
     // The answer's first character is "0" if the file is missing. The path follows.
     const std::string answer = CallHost<std::string>("CacheFile.getImagePath", name);
     path = answer.substr(std::min<std::size_t>(answer.size(), 1));

@@ -6,7 +6,8 @@
 
 namespace PvMobile {
 
-/// A method of the Java host, and the number that a call returns if the host lacks the method. A text is then empty.
+/// A method of the Java host, and the number that a call returns if the host lacks the method. If the method returns a text, such
+/// a call returns an empty one.
 struct HostMethodRow : engine::HostMethod {
     std::int32_t otherwise = 0;
 };
@@ -165,8 +166,8 @@ inline constexpr HostMethodRow SPARE_HOST_METHODS[] = {
     {HostClass::kWeb, "clearCookieWithJava", "()V"},
 };
 
-/// Finds the row of a method by a name such as "UrlConnect.getVersion". It doesn't compile if the tables lack the name, or if the types
-/// differ from the row's signature.
+/// Finds the row of a method by a name such as "UrlConnect.getVersion". The call doesn't compile if the tables lack the name, or if its
+/// types differ from the row's signature.
 template <class R, class... Args>
 class HostMethodName {
 public:

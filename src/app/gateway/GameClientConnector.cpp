@@ -10,7 +10,7 @@ GameClientConnector::GameClientConnector(std::shared_ptr<Pv2::IUserClient> userC
 
 GameClientConnector::~GameClientConnector() {
     m_gameClient->DetachCallbacks();
-    // Otherwise the player would stay in a room that no screen shows.
+    // Without this, the player would stay in a room that no screen shows.
     if (!IsLeft()) m_gameClient->Leave();
 }
 

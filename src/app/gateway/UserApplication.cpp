@@ -202,7 +202,7 @@ void UserApplication::OnCommand(GameClientId id, const Pv2::Command& command) {
     std::shared_ptr<CommandQueue> queue;
     if (!m_commands.Find(id, queue)) {
         m_commands.Insert(id, std::make_shared<CommandQueue>());
-        m_commands.Find(id, queue);  // the queue of another thread, if that one was faster
+        m_commands.Find(id, queue);  // another thread may have inserted its queue first: then use that one
     }
     queue->PushBack(command);
 }

@@ -8,7 +8,7 @@ namespace PvMobile {
 /// a missing file.
 template <std::size_t N>
 consteval const char* KnownName(const std::string_view (&table)[N], const char* name) {
-    const std::string_view wanted = name;  // measured once, not for each row: saves compile time
+    const std::string_view wanted = name;  // measures the length once, not for each row: saves compile time
     for (const std::string_view known : table) {
         if (known == wanted) return name;
     }

@@ -77,7 +77,7 @@ inline constexpr std::string_view SOUND_FILE_NAMES[] = {
 };
 consteval const char* SoundFile(const char* path) { return KnownName(SOUND_FILE_NAMES, path); }
 
-// String tables, without the language and the extension of their files.
+// Paths of the string tables, without the language and the extension.
 inline constexpr char SYSTEM_INFO_TABLE[] = "CommonResource/Locale/SystemInfo";
 inline constexpr char LOCALIZABLE_TABLE[] = "CommonResource/Locale/Localizable";
 inline constexpr std::string_view LOCALE_TABLE_PATHS[] = {
@@ -95,7 +95,7 @@ inline constexpr const char* ORVEL_LIVE_STRING_FILES[] = {
 /// Names of the coins in texts that the platform sends. `MultiLanguage::TranslateCoinUnit` replaces them.
 inline constexpr std::string_view COIN_UNIT_NAMES[] = {"ｉ幣", "i幣", "ｉ币", "i币", "iCoins"};
 
-/// By the login channel's number; empty for those without a name.
+/// Names of the login channels, such as Facebook, by their numbers. A channel without a name has an empty text.
 inline constexpr const char* LOGIN_CHANNEL_NAMES[] = {
     "", "", "HiGame", "PChome", "", "", "", "", "GameBase", "Facebook", "Yahoo", "Gamer", "i-Gamer", "MoreGame", "PChomeGame", "",
 };

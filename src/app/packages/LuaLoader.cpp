@@ -45,7 +45,7 @@ bool IsReady(const Installing& installing) {
     return installing.valid() && installing.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-/// Packages that were still being unpacked when their loader was destroyed. Only the end of the app waits for them.
+/// Packages that were still being unpacked when their loader was destroyed. The app only waits for them when it ends.
 struct Leftovers {
     std::vector<Installing> installing;
 };

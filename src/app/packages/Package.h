@@ -19,8 +19,8 @@ public:
     bool IsInstalled() const;  // quick: checks that the package's file list exists, not the files
     enum class State { Whole, NotListed, FileMissing };
     State Check(std::string& missingFile) const;
-    /// True if no file is missing and no script is damaged. A failing disk can cause both. Scripts without a checksum, which earlier
-    /// versions of the app have installed, count as undamaged.
+    /// True if no file is missing and no script is damaged. A failing disk can lose files and damage scripts. Scripts without a checksum,
+    /// which earlier versions of the app have installed, count as undamaged.
     bool IsSound() const;
 
     /// Removes the folders that the package has installed, except those in which another package has files.

@@ -135,7 +135,7 @@ std::string ResourceManager::WhyFailed(const std::string& otherwise) const {
 
 void ResourceManager::Reset(const std::string& module) {
     Forget(module);
-    CheckNextLoader();  // the end of the module's download can't do this any more
+    CheckNextLoader();  // the end of the module's download would have done this, but now it is ignored
 }
 
 void ResourceManager::Forget(const std::string& module) {

@@ -176,7 +176,7 @@ void ConfigReader::OnHttpRequestCompleted(const engine::HttpAnswer& answer) {
         Log("error [%s]", tag);
         Log("error code [%ld]", answer.status);
         Log("error message [%s]", answer.error);
-        if (tag == CONFIG_TAG_STR[CONFIG_TAG_VERSION]) m_versionComplete = true;  // so that nobody waits for it any longer
+        if (tag == CONFIG_TAG_STR[CONFIG_TAG_VERSION]) m_versionComplete = true;  // so that the loading stage stops waiting for it
         return CheckCompleted(tag, false);
     }
     switch (GetConfigTag(tag)) {

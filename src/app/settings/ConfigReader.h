@@ -46,7 +46,7 @@ public:
     void ShowMaintainMessage() const;
     void EndMaintenance() { m_maintainState = 0; }  // called after a successful sign-in, since the state is only requested at start
 
-    /// Counts a visit on the server. The answer is ignored.
+    /// Requests `url`, at which the server counts visits. The answer is ignored.
     void SendCountReq(const std::string& url) const;
 
 private:

@@ -24,7 +24,7 @@ public:
     /// Replaces every name of the platform's currency with the name in the player's language.
     static void TranslateCoinUnit(std::string& input);
 
-    /// The variant of a picture or another file: "Title.png" becomes "Title_cht.png".
+    /// Adds the language to the name of a picture or another file: "Title.png" becomes "Title_cht.png".
     static std::string GetResourceName(const std::string& name);
     static std::string GetLocalizedResourceName(const std::string& name, LANGUAGE_TYPE language);
     static void AddResourceLanguage(LANGUAGE_TYPE language);

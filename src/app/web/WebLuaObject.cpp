@@ -72,7 +72,7 @@ void WebLuaObject::TakeAnswer(engine::HttpAnswer answer) {
     m_isDone = true;
     Element& head = m_requests.front();
     if (head.isCancelled) return;
-    // By value: the callback may add requests, which moves the list.
+    // Call a copy: the callback may add requests, which moves the elements of the list.
     OnBytes callback;
     if (answer.succeeded) {
         head.attempts = 0;

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Checks the form of a nickname. Returns a message for the player that says what is wrong, or null.
+/// Checks the length and the characters of a nickname. Returns a message for the player that says what is wrong, or null.
 const char* NicknameFault(const std::string& nickname);
 /// Converts a nickname to Big5, as the member pages expect it.
 std::string NicknameToBig5(const std::string& nickname);

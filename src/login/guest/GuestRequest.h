@@ -71,7 +71,7 @@ private:
     std::string m_userLC;
     // The device's numbers for the guest accounts that older versions of the two apps have created; 0 if there is no such account.
     std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;
-    std::string m_sessionToken, m_sessionTokenRuv2;  // the platform sent them together with these two numbers
+    std::string m_sessionToken, m_sessionTokenRuv2;  // the platform sent them together with the two numbers above
     std::string m_newSessionToken;
     std::string m_askedUrl;
     WebObject m_web;

@@ -10,7 +10,8 @@ class IServiceClientForUser;
 class PokerServiceModel;
 class PokerServiceModelHost;
 
-/// The fixed facts about one service. Its model's commands are wrapped in the commands of one of the platform's services, the carrier.
+/// The fixed facts about one of the lobby's services. Several of them share one `ServiceType`, the carrier: their commands are sent inside
+/// its commands.
 struct PokerServiceRow {
     PokerServiceType type = PokerServiceType::None;
     /// None for most services that only scripts use, and for `DepositFavorModel`, which sends its commands unwrapped.

@@ -44,7 +44,7 @@ TEST_F(Effects, NoticesComeOneAfterAnother) {
     app.Run(0.3s);
     EXPECT_EQ(TextsOf(notices), "two ");
     notices.Stop();
-    notices.AddMessage("four");  // stays its full time, although that of "two" isn't over
+    notices.AddMessage("four");  // is shown for its full time: the end of "two" doesn't hide it
     app.Run(3.9s);
     EXPECT_EQ(TextsOf(notices), "four ");
     app.Run(0.3s);

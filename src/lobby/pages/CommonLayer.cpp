@@ -11,7 +11,7 @@ bool CommonLayer::Init() {
     AddChild(engine::ColourLayer::Create({0, 0, 0, 75}), -1);
     m_content = engine::Node::Create();
     m_content->SetContentSize(engine::Screen::VisibleSize());
-    GetDynamicLayer()->AddChild(m_content, 1);  // in front of the shade, which is part of the bar
+    GetDynamicLayer()->AddChild(m_content, 1);  // in front of the tab bar, whose shade may cover the screen below it
     return true;
 }
 

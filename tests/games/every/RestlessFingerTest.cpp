@@ -164,7 +164,7 @@ void Finger::GoHome() {
     m_arrival.FindNetwork();
     m_player.platform.ClearFaults();
     m_visits.GoHome();
-    if (m_player.user.GetUserName() != "ana") {  // an act at the login stage has signed in with another account
+    if (m_player.user.GetUserName() != "ana") {  // an earlier act has signed in with another account
         m_player.SignOut();
         m_visits.GoHome();
     }
@@ -251,7 +251,8 @@ void Finger::VisitAGame() {
     try {
         row.enter(m_player);
     } catch (const std::runtime_error&) {
-        if (!Arrival::Stage()) throw;  // at the login stage: a tap just before has signed the player out
+        // The login stage shows if an earlier act has signed the player out. Then it's no error that they can't enter the game.
+        if (!Arrival::Stage()) throw;
     }
     if (Below(3) == 0) return Back();  // the player changes their mind
     if (Below(3) == 0) Glance();

@@ -15,7 +15,7 @@ namespace DragonShoot {
 /// The bonus for cards that have hit a post: a strip that collects them, and a box that opens with the fifth card.
 class CrashBonus : public engine::Node {
 public:
-    /// Adds the strip and the award to `host`. The caller must also add the returned node to a parent, because its timers only run there.
+    /// Adds the bonus's pictures to `host`. The caller must also add the returned node to a parent, because its timers only run there.
     static CrashBonus* Create(engine::Node* host) { return engine::Make<CrashBonus>(host); }
     CrashBonus();
     ~CrashBonus() override;

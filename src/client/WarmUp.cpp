@@ -21,7 +21,8 @@ void KeepFreedMemory() {
 
 /// Uses slow parts of the program for the first time, on another thread, so that they are quick when a frame needs them.
 class FirstUses final : public engine::Chore {
-    static constexpr std::size_t kRoomBytes = 12 << 20, kPageBytes = 4096;  // room for the main thread's nodes and glyphs
+    // Size of the memory that is prepared for the main thread's nodes and glyphs, and of one page of it
+    static constexpr std::size_t kRoomBytes = 12 << 20, kPageBytes = 4096;
 
     void Work() override {
         engine::PrepareHttp();  // first, because the opening screen downloads the settings immediately

@@ -11,7 +11,7 @@ namespace PvMobile {
 /// `ShowBroadcastView` again.
 class BroadcastView : public engine::Node, public Pv2::BroadcastModelCallbacks {
 public:
-    /// The view only gets the platform's messages if `gameId` is equal to `UserApplication::m_gameId` now. 0 means the lobby.
+    /// `gameId` must be the current `UserApplication::m_gameId`. Otherwise, the view never gets the platform's messages.
     static BroadcastView* Create(Pv2::BroadcastShowType showType, std::uint16_t gameId) {
         return engine::Make<BroadcastView>(showType, gameId);
     }

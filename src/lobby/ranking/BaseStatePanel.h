@@ -35,7 +35,8 @@ public:
     bool IsOnScoreMultipleTime() const;
 
 protected:
-    /// The layout of the derived classes. Positions and distances are fractions of the board.
+    /// The part of the layout that differs between the derived classes. Positions and distances are fractions of the panel's background
+    /// picture.
     struct TableLayout {
         float fontSize;
         float firstStep, step;  // distance from the captions to the first row, and from each row to the next

@@ -14,7 +14,8 @@ namespace Pv1on2 {
 class FinanceCommandTranslator;
 class IGameClientAdapter;
 
-/// A user client of the platform, as an older game's link uses it. The game supplies it.
+/// The interface through which `Transmitter` uses the platform's user client. A game that uses `Transmitter` must implement it; the app has
+/// no such game.
 class IUserClientAdapter {
 public:
     virtual ~IUserClientAdapter() = default;

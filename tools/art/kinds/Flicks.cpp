@@ -22,7 +22,7 @@ Value Twinkle(const Clips& clips, double share) {
 
 }
 
-/// Animates the row's picture with the movements of its sequences, and adds sparks.
+/// Makes a flick animation of the row's picture, and adds sparks. Each sequence has a movement, such as "flash" (see `Clips`).
 Files MakeFlick(const Row& row) {
     const auto [width, height] = row.NeededSize();
     const std::string sequences = row.Option("sequences");

@@ -24,8 +24,8 @@ struct Split {
 bool StartsHigher(const Pile& a, const Pile& b) { return NumberOf(a.cards[0]) > NumberOf(b.cards[0]); }
 bool IsStronger(const Pile& a, const Pile& b) { return CardGen::GetPowerValue(a, THROW_SECOND) > CardGen::GetPowerValue(b, THROW_THIRD); }
 
-/// Splits a hand into three piles that meet the conditions, and tries the strongest ones first. Returns false if that isn't possible.
-/// `out` may be null.
+/// Splits a hand into three piles that meet the conditions. Returns false if that isn't possible. `out` may be null. It doesn't always get
+/// the strongest piles: one of them can be a plain flush although a straight flush is possible.
 bool FindSplit(const CardGen& hand, const Split& split, Hand* out) {
     const auto take = [](CardGen from, const Pile& pile) {
         from.EraseCard(pile, THROW_THIRD, false);

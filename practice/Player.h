@@ -76,7 +76,7 @@ public:
     std::string code;
     std::uint32_t entryKey = 0;  // check key, from the account server; replaces the password at the next login
     std::uint32_t baseKey = 0;   // key from the login server, for signing in to the base server
-    std::uint32_t proof = 0;     // number from a verification server, for a correctly typed code; 0 if the player has typed none
+    std::uint32_t proof = 0;     // number from a verification server for a correct verification code; 0 if the player has typed none
     Link* login = nullptr;       // connection to the login server, until the player has reached the base server
     Link* base = nullptr;        // connection to the base server; null while the player is offline
 

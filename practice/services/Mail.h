@@ -9,8 +9,8 @@ struct Letter {
     std::string from;  // a nickname
     std::string title;
     std::string text;
-    // 1 to 5: `text` is "template,activity,prize", with the number of a template. The client fills in the template, and with 1 and 3 also
-    // adds the last day to claim the prize.
+    // 1 to 5: `text` is "template,activity,prize", with the number of one of the client's `MAIL_PRIZE_TEMPLATES`. The client fills in the
+    // template. If the type is 1 or 3, it also adds the last day to claim the prize.
     std::uint8_t type = 0;
     bool isRead = false;
     bool hasAttachment = false;

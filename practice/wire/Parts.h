@@ -14,7 +14,7 @@ void SendParts(std::uint8_t type, std::uint32_t serial, const std::vector<T>& it
         at += count;
         const bool last = at == items.size();
         const std::uint8_t flag = last;
-        // `part` is written with its 16-bit count, which is the last field of the header.
+        // `part` is written as a 16-bit count, followed by the records.
         send(last ? Message::Of(type, serial, flag, part, trailer) : Message::Of(type, serial, flag, part));
     } while (at < items.size());
 }

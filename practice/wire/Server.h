@@ -27,8 +27,8 @@ public:
 
     void Drop(const Connection& ended);
     std::size_t NumConnections() const { return m_connections.size(); }
-    // Pieces sent on all connections so far. Tests wait until this number stops changing. A connection that closes counts as one more
-    // piece, because the client has to handle that, too.
+    // Sum of `Stream::NumSent` for all connections so far. Tests wait until this number stops changing. A connection that closes counts as
+    // one more, because the client has to handle that, too.
     std::uint64_t NumSent() const;
     std::size_t NumHeldBack() const;  // connections on which a delay or a fault holds something back
     bool IsSpoilt() const;            // true if a fault slows down or silences any connection

@@ -197,7 +197,7 @@ void Stream::Watch() {
     else if (!m_peerClosed)
         events = POLLIN;
     if (!m_queue.empty() && !m_dueTimer && !m_muted) events |= POLLOUT;
-    if (m_peerClosed && !events) return m_loop.Forget(m_socket);  // a delayed piece is left to send: nothing happens until it is due
+    if (m_peerClosed && !events) return m_loop.Forget(m_socket);  // a delayed chunk is left to send: nothing happens until it is due
     m_loop.Watch(m_socket, events, [this](short ready) { OnReady(ready); });
 }
 

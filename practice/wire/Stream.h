@@ -38,11 +38,12 @@ public:
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
     bool IsSpoilt() const { return m_muted || m_pace; }  // true if a fault slows the connection down or silences it
-    bool HoldsBack() const;                              // true if the next piece isn't due yet, or `IsSpoilt`
-    std::uint64_t NumSent() const { return m_numSent; }  // pieces that have gone out
+    bool HoldsBack() const;                              // true if the next chunk isn't due yet, or `IsSpoilt`
+    std::uint64_t NumSent() const { return m_numSent; }  // chunks that have gone out
     std::uint64_t TimeToArrive() const;                  // milliseconds until everything in the queue is due
 
 private:
+    /// The bytes of one `Send`, or a part of them if a fault slows the connection down.
     struct Chunk {
         std::uint64_t due;
         Bytes bytes;

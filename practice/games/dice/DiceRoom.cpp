@@ -136,7 +136,8 @@ private:
         Take(opponent, {kHabits[Chance(0, std::size(kHabits) - 1)], amount});
         if (m_opening.round % kOpponents != opponent) return;
         const std::wstring& name = m_places[opponent].nickname;
-        Say(name, name + L"：" + kLines[Chance(0, std::size(kLines) - 1)]);  // a script only gets the text, so it contains the name, too
+        // The client's script only gets the text of a chat line, so the text contains the name, too.
+        Say(name, name + L"：" + kLines[Chance(0, std::size(kLines) - 1)]);
     }
 
     void OnCommand(Seat& seat, const Message& command) override {

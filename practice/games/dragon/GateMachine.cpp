@@ -142,7 +142,8 @@ void GateMachine::Shoot(Choice choice) {
 
 GameResult GateMachine::Judge(Choice choice) const {
     const int low = Height(m_low), high = Height(m_high), shot = Height(m_shot);
-    // When a player leaves, the client's question only names the stake. A hit post would cost twice as much, so it counts as a plain loss.
+    // The client asks players who want to leave to confirm that they lose the stake. A hit post would cost twice as much, so it counts as a
+    // plain loss.
     const bool hasLeft = !m_chairs.front().seat;
     if (low != high) {
         if (choice != Choice::Shoot && choice != Choice::Double) return GameResult::Refused;

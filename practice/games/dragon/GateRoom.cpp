@@ -19,7 +19,7 @@ public:
 
 private:
     bool EndsShow(const Message& command) const override { return command.type == Code::Bet; }
-    std::uint64_t ShowTime() const override { return 1500; }  // for a lost bet
+    std::uint64_t ShowTime() const override { return 1500; }  // how long the client shows a lost bet
 
     // Only handles requests that a fault refuses. All others go to the machine.
     bool OnRoomCommand(Seat& seat, const Message& command) override {

@@ -14,7 +14,7 @@ namespace Code = Pv2::RankingCode;
 constexpr int kPassType = 12;
 constexpr Address kLobbyAddress{Pv2::ServiceType::Poker, 53};
 constexpr std::size_t kLinesInPart = 5;
-constexpr std::uint64_t kRefreshEvery = 60000;  // milliseconds between updates, because the scores of the invented players change
+constexpr std::uint64_t kRefreshEvery = 60000;  // milliseconds between updates, because the scores of invented players grow with time
 
 const Module::Kind s_kind = Module::Kind::Of<Rankings>("rankings");
 

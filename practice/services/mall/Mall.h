@@ -50,7 +50,7 @@ private:
         bool IsForGood() const { return count == 0 && deadline >= Item().deadline; }
         void Fields(Velkor::FieldVisitor& v);
     };
-    /// What some accounts own from the start.
+    /// What some accounts own from the start. This isn't the outfit of a figure.
     struct Outfit {
         Audience audience;
         std::vector<Item> items;

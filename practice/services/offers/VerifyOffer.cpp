@@ -31,7 +31,7 @@ private:
                                  VerifyBonus{prize.code, prize.amount, period.Begin(m_hub.calendar), period.End(m_hub.calendar)}));
     }
 
-    // The news promise the prize to all players. So an account that was already verified gets it, too.
+    // The lobby's news board promises the prize to all players. So an account that was already verified gets it, too.
     void OnPhoneChecked(Player& player) override {
         if (IsOffered() && m_paid.insert(&player).second) m_hub.Give(player, m_settings.prize.From(L"手機認證"), Prize::Waiting);
     }

@@ -17,7 +17,7 @@ const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
 const std::string kSocial = "/social/";
 constexpr std::uint32_t kBackgrounds = 6;
 constexpr const char* kNames[] = {"王子", "公主",   "法師", "精靈",     "忍者", "頭巾姑娘",
-                                  "牛仔", "小女孩", "警察", "聖誕婆婆", "工頭", "新娘"};  // in the order of the drawn pictures
+                                  "牛仔", "小女孩", "警察", "聖誕婆婆", "工頭", "新娘"};  // of Avatar01.png, Avatar02.png and so on
 
 /// Returns the bytes. Empty if the text isn't hexadecimal.
 std::string FromHexadecimal(const std::string& text) {

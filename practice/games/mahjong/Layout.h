@@ -11,7 +11,8 @@ namespace practice::mahjong {
 /// tiles, which become empty entries. Throws if the text is invalid.
 Tiles ReadTiles(std::string_view text);
 
-/// The preset tiles of one round. The README describes their text form. Players have the numbers 0 ("me") to 3, in the order of turns.
+/// The preset tiles of one round. The README of this folder describes their text form. Players have the numbers 0 ("me") to 3, in the order
+/// of turns.
 struct Layout {
     static Layout Read(const std::string& text);  // throws if the text is invalid
     /// Builds the wall of a round with these tiles, and random ones everywhere else. `me` is the place of player 0 in the order of

@@ -17,7 +17,7 @@ constexpr std::pair kTurnPause(700, 1600), kClaimPause(400, 900);
 constexpr std::size_t kShortestMove = 5;
 constexpr std::uint8_t kNoGoldCard = 0xFF;
 
-// Reasons why a move is refused. These are the numbers of the client's texts.
+// Reasons why a move is refused. The client shows the player the text with this number (`kRuleNotices` in BaseMJStates.cpp).
 enum Rule : std::uint8_t { kPassedWin = 2, kKongSpoilsWaits = 9, kClaimedKind = 17 };
 
 struct MoveRow {

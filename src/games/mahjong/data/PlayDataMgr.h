@@ -22,7 +22,7 @@ class PlayDataMgr {
 public:
     static PlayDataMgr* Instance() { return Velkor::Singleton<PlayDataMgr>::Instance(); }
 
-    /// Resets everything but the owner, the identity, the free coins, `IsCycle` and `IsLiveAssignOK`.
+    /// Resets everything but `owner`, `UserIdentity`, `FreeCoin`, `IsCycle` and `IsLiveAssignOK`.
     void clearData();
 
     // The table
@@ -37,7 +37,7 @@ public:
 
     // The round
     MJ_VALUE(bool, IsGetPlayBase);        // a deal has arrived and isn't shown yet
-    MJ_VALUE(bool, IsGetTableInfo);       // the table's texts for this deal are ready
+    MJ_VALUE(bool, IsGetTableInfo);       // `TableInfo` is filled for a deal that isn't shown yet
     MJ_VALUE(std::uint32_t, PlayMaster);  // user id of the dealer
     MJ_VALUE(int, GoldCardTai);           // tai for each gold card in a hand
     MJ_VALUE(bool, GoldCardOpen);         // the round has gold cards

@@ -23,7 +23,7 @@ struct TableInfo {
     std::uint8_t rounds = 0;
     std::wstring serverTitle;
 
-    // Never shown: the view writes a text of its own.
+    // Never shown: `TableInfoView` writes a text of its own.
     std::string themeName;
     std::string firstText;  // lists the exchange, the gold cards and the number of rounds
     std::string stakeText;
@@ -36,7 +36,7 @@ struct TableInfo {
     std::uint32_t tableNumber = 0;
 };
 
-/// The rules of the running game, as the list of the player's last games shows them.
+/// Returns the rules of the running game, for its entry in the list of the player's last games (`PvMobile::GameRecord`).
 std::string RulesText(const PLAYDATA& play);
 
 }

@@ -8,7 +8,7 @@ namespace PvMobile {
 struct BasicThemeData;
 }
 
-// Shared by the screens on which the player waits for a table.
+// Shared by the screens on which the player waits for a table. Their waiting panel is a `PvMobile::WaitJoinLayer`.
 namespace LumoMJ {
 
 inline constexpr int kTableIsFull = 4;  // number of players that makes the waiting panel show a full table

@@ -1,7 +1,7 @@
 #pragma once
 #include "games/mahjong/wire/RoomRecords.h"
 
-// Shared by the table and the game's page, for when the player leaves.
+// Shared by the play stage, the table and `LumoMJLayer`, for when the player leaves.
 namespace LumoMJ {
 
 /// Logs a `TableQuitAck`. Returns false if it doesn't answer a request of this client: then the caller must ignore it.

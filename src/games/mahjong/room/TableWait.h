@@ -22,7 +22,8 @@ struct TableWaitRow {
 };
 
 /// Leads the player from a page with rooms to the play stage. Joins the first room that the page's script has chosen, or the next one if
-/// the server refuses. Then requests a table, and controls the lobby's waiting panel. The page has it as a member.
+/// the server refuses. Then requests a table, and controls the lobby's waiting panel (`PvMobile::WaitJoinLayer`). The page has it as a
+/// member.
 class TableWait {
 public:
     TableWait(const TableWaitRow& row, engine::Strong<CommandMgr> manager) : m_row(row), m_manager(std::move(manager)) {}

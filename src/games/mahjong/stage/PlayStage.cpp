@@ -48,7 +48,7 @@ void PlayStage::StageEnd() {
     RemoveAllChildren();
     m_table = nullptr;
     PlayDataMgr::Instance()->clearData();
-    MsgBoxMgr::GetInstance()->Clear(STAGE_PLAY);  // otherwise, waiting boxes would appear at the next table
+    MsgBoxMgr::GetInstance()->Clear(STAGE_PLAY);  // otherwise, waiting message boxes would appear at the next table
 }
 
 bool PlayStage::IsInit() const { return m_table && m_table->IsReady(); }

@@ -48,7 +48,7 @@ struct DiscardDisplay {
     void Hide() const;
 };
 
-/// What kind of message the message line shows.
+/// What kind of message the message line (`UserNotifiedMessage`) shows.
 enum MJCueLabelState { CUE_LATE_ACTION = 0, CUE_UNTIL_DISCARD = 1, CUE_DISCARDED = 2, CUE_RULE_NOTICE = 3, CUE_NONE = 4 };
 
 /// All views of a table. `BaseMJ` derives from it and adds the play. The getters of views return null until the view is built.
@@ -65,7 +65,7 @@ public:
     void BuildStandCard();
     void BuildHand();  // with its menu and its tips
     void BuildEmotes();
-    void RaiseHudParts();  // moves the touch mask, the lag notice and the opponents' panels in front of tiles, menus and results
+    void RaiseHudParts();  // moves the opponents' panels, the cover behind them and the lag notice in front of tiles, menus and results
     void BuildWall();
     void BuildExchange();
     void BuildBackCard();

@@ -113,7 +113,8 @@ namespace Action {
 enum : std::uint8_t { OwnKong = 2, Ready = 5, KongOfDiscard = 6, FirstTurnReady = 7 };
 }
 
-/// Types of the notice about a missed win. After `MissedWin` and `TimedOut`, the player may not win for now. `Lifted` allows it again.
+/// Types of `ServerCode::Water`, the command about a passed win (過水). After `MissedWin` and `TimedOut`, the player may not win for now.
+/// `Lifted` allows it again.
 namespace Water {
 enum : std::uint8_t { Lifted, MissedWin, TimedOut };
 }

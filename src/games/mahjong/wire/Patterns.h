@@ -4,7 +4,7 @@
 
 namespace Mj {
 
-/// The patterns of the sixteen-tile game, numbered as in the win record. `Banker` is the dealer (莊家).
+/// The patterns of the sixteen-tile game, numbered as in the record of a win (`Tw16::MjServerPlayWin`). `Banker` is the dealer (莊家).
 namespace Tai {
 // clang-format off
 enum Id : std::uint8_t {

@@ -5,7 +5,7 @@
 // Fields with tiles, melds and dice. Their values are used as indexes later, so a record with a value out of range can't be decoded.
 namespace Mj {
 
-/// Makes decoding fail if `holds` is false. `field` is the return value of the call that reads the number, such as `v.U16`.
+/// Makes decoding fail if `holds` is false. `field` is the return value of the call that reads the field, such as `v.U16`.
 template <class T>
 void Require(const Velkor::FieldCheck<T>& field, bool holds) {
     if (!holds) field.Below(0);

@@ -27,8 +27,8 @@ public:
 
     /// Counts the hand at a server seat. Slot 16 must hold the winning tile. `goldCardTai` is the tai for each gold card in the hand.
     void CalculateResult(const Players& players, const PLAYDATA& play, int seat, int goldCardTai);
-    /// If the player wins by flowers, replaces all other patterns by that one. This takes eight flowers, or seven if an opponent has the
-    /// last one.
+    /// If the player wins by flowers, replaces all patterns by `EightFlowers`, or by `SevenRobOne` for seven flowers while an opponent has
+    /// the last one.
     void CountFlowerWin(const Players& players, int seat);
 
     const PatternHits& Hits() const { return m_hits; }

@@ -92,8 +92,8 @@ void MeldStep::AwaitOthersDiscard() const {
 }
 
 void MeldStep::AddGoldCard() const {
-    // While the table is behind, steps skip their waits. So this kong may come before the round's first gold cards have been shown: then
-    // show them now.
+    // While the table is behind the server, steps skip their waits. So this kong may come before the round's first gold cards have been
+    // shown: then show them now.
     if (auto* first = Table().ChildOf<PROCESS_GOLD_CARD>("PROCESS_GOLD_CARD")) first->Show();
     const Tile card = IMG_TO_Mj_CODE(Move().imageCode).Plain();
     if (IsBloody() || PlayDataMgr::Instance()->getGoldCardTai() == 0 || !card.IsTile()) return;

@@ -5,7 +5,7 @@ namespace LumoMJ {
 
 class BaseMJ;
 
-/// Automatic play: the app plays for the player until they tap their figure or a button, at most until the next deal.
+/// Automatic play: the app plays for the player until they tap their figure or a button that ends it, at most until the next deal.
 class AutoPlay {
 public:
     explicit AutoPlay(BaseMJ& table) : m_table(table) {}

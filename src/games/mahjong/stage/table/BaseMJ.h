@@ -63,7 +63,7 @@ public:
     ~BaseMJ() override;
     bool Init() override;
 
-    // For the stage
+    // For the play stage
     /// Builds the table in portions, at most one in each frame, so that no frame takes too long. Returns true when all portions are built:
     /// then `MainProcess` may be called.
     bool BuildOn();

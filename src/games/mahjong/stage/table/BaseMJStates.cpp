@@ -28,7 +28,7 @@ using Velkor::Trace::WriteInfo, Velkor::Trace::WriteVerbose;
 
 namespace {
 
-// Texts by the notice's type.
+// Texts by the type of a `RuleNotify` command.
 constexpr const char* kRuleNotices[] = {
     "",
     "台數不足起胡限制，不可胡牌。",

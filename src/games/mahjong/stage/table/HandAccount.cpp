@@ -11,7 +11,7 @@ namespace {
 // How far a win can extend the dealer's streak, and how far a drawn round can. That they differ is intended.
 constexpr int kLongestStreak = 10, kLongestByDraws = 9;
 
-/// Returns the player at a place in the order of the seat draw, or null. The win record lists the money in this order.
+/// Returns the player at a place in the order of the seat draw, or null. `MjServerPlayWin` lists the money in this order.
 tagPLAYER_ori* PlayerAt(int place) {
     const int seat = GetPlayerIndex(ReplacementPlayerID(place));
     return seat < 0 ? nullptr : &Player[seat];

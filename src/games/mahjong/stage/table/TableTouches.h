@@ -8,8 +8,9 @@ namespace LumoMJ {
 
 class TableScene;
 
-/// Handles touches outside the hand and the buttons. Touching an opponent shows all opponents and the table's rules; touching a mark of the
-/// HUD shows what it means. Also handles the right mouse button, which discards the drawn tile or declines an offer.
+/// Handles touches outside the hand and the buttons. Touching an opponent shows all opponents and the table's rules. Touching the dice or
+/// the gold cards in the HUD explains them, and touching its icon for the tips shows or hides these. Also handles the right mouse button,
+/// which discards the drawn tile or declines an offer.
 class TableTouches : public engine::Node {
 public:
     static TableTouches* Create(TableScene* table) { return engine::Make<TableTouches>(table); }

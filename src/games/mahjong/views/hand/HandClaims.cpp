@@ -74,7 +74,7 @@ void HandClaims::EatSelectProcess(int slot) {
     }
     if (m_nowEatSet < 0) return Trace::WriteInfo("[ERROR] !!!?? m_nowEatSet == -1 ");
     const Pair pair = m_pairs[m_nowEatSet];
-    m_hand.Table().getTouchModelMenu()->MenuClose(true);  // otherwise the player could still press 過
+    m_hand.Table().getTouchModelMenu()->MenuClose(true);  // otherwise the player could still press 過 (pass)
     SendChow(pair);
 }
 

@@ -17,7 +17,7 @@ public:
     Tw16MjFanTypes taiCounter;
     MjFanType fanCounter;
 
-    // Finding the tips. `TryDiscard`, `CountTai` and `CountFan` return true if the hand is ready, and fill the panel without opening it.
+    // Finding the tips. `TryDiscard`, `CountTai` and `CountFan` return true if the hand is ready, and fill `MjNotify` without opening it.
     bool TryDiscard(int slot, bool show, bool keepHand);
     bool CountTai();
     bool CountFan();

@@ -92,7 +92,7 @@ private:
     bool m_openTouch = false;                    // the buttons take clicks
     bool m_menuActive = false;
     bool m_tinMj = false;
-    bool m_passSends = false;  // 過 must be sent to the server
+    bool m_passSends = false;  // a pass must be sent to the server
     bool m_exposedKong = false;
     bool m_selfDrawOffered = false;
     bool m_chowPanel = false, m_kongPanel = false;

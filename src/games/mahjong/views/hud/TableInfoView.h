@@ -18,7 +18,7 @@ protected:
 
 class TableInfoView16 : public TableInfoView {
 public:
-    void setTableInfo() override;  // reads the stakes and rules from the play data
+    void setTableInfo() override;  // reads the stakes and rules from `gp` and `PlayDataMgr`
 };
 
 }

@@ -28,10 +28,10 @@ void PlayerShowMjGray(TableScene& table, const tagPLAYER_ori& player, int shade)
 void PlayerShowMjCardConerMark(TableScene& table, const tagPLAYER_ori& player, int slot, bool show, int count);
 bool HasCornerMark(const engine::Node* tile);
 
-/// Lets the discard in the large frame fly to its place among the player's discards: to `seaSlot`, or to the next free place. `gp->seaDone`
-/// is false until it arrives.
+/// Lets the discard in the player's `DiscardDisplay` fly to its place among their discards: to `seaSlot`, or to the next free place.
+/// `gp->seaDone` is false until it arrives.
 void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::optional<int> seaSlot = {});
-/// Shows the discard at this place, with the arrow over it. Does nothing if it has been claimed.
+/// Shows the discard at this place, with an arrow over it. Does nothing if it has been claimed.
 void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile tile);
 
 // The wall.

@@ -16,13 +16,13 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-/// Functions of higher layers that this folder and the host's entry points call. `src/client` sets them at start-up, and tests set those
-/// that they need. Callers skip a function that isn't set.
+/// Functions of higher layers, for this folder and for the functions that the Java host calls. `src/client` sets them at start-up, and
+/// tests set those that they need. Callers skip a function that isn't set.
 struct AppHooks {
-    // The stage machine
+    // Stages, the configuration and signing in
     std::function<void(GAME_STAGE)> changeStage;
     std::function<bool(GAME_STAGE)> isCurrentStage;
-    std::function<void()> requestConfig;  // downloads the configuration, once, if there is a network
+    std::function<void()> requestConfig;  // downloads the configuration for `ConfigReader`, once, if there is a network
     std::function<void(const std::string& mode)> checkAutoLogin;
 
     // Message boxes and the loading view
@@ -55,7 +55,7 @@ AppState& GetAppState();
 
 }
 
-// Shortcuts to the hooks and the state above, for screens and the host's entry points.
+// Shortcuts to the hooks and the state above, for screens and for the functions that the Java host calls.
 void ChangeGameAppStage(PvMobile::GAME_STAGE stage);
 bool IsCurrentStage(PvMobile::GAME_STAGE stage);
 void GetGameAppConfig();

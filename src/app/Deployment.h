@@ -16,7 +16,7 @@
 #define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB       // member centre for internal tests
 #define SORVANTA_PAY_RETURN_SITE SORVANTA_WEB            // payment pages
 #define SORVANTA_PAY_RETURN_TEST_SITE SORVANTA_WEB       // payment pages of both test environments
-#define SORVANTA_SOCIAL_PICTURES SORVANTA_WEB "/social"  // the social network's service that returns the address of a profile picture
+#define SORVANTA_SOCIAL_PICTURES SORVANTA_WEB "/social"  // Facebook's service that returns the address of a profile picture
 #define SORVANTA_DOWNLOAD_SITE SORVANTA_WEB
 #define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device ids and guest accounts
 

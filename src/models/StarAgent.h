@@ -85,8 +85,9 @@ public:
     Table GetEmotionIconPositionForLua(int packetIndex, int picNo) const;
 
 private:
+    /// Offsets of a figure's picture. `getRoleDiffByAction` returns `side` for the kinds 1 and 3, and `front` for 0 and 2.
     struct Pose {
-        engine::Vec2 side, front;  // offsets: `side` for the kinds 1 and 3, `front` for 0 and 2
+        engine::Vec2 side, front;
     };
 
     bool HasThirdView(int packetNo) const;

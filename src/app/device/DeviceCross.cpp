@@ -101,7 +101,7 @@ void DeviceCross::PushNotificationsRegister(std::int32_t number, const std::stri
 }
 
 void DeviceCross::RequestDeviceID() const {
-    constexpr int kLastWithService = 22;  // Android 5.1: newer phones get no id from this service
+    constexpr int kLastWithService = 22;  // Android 5.1: newer phones get no id from `Device.svc`
     if (GetSystemVersionNum() > kLastWithService) return;
     CallHost("UrlConnect.requestDeviceID", std::string(DEVICE_ID_URL) + "Device.svc/UniqueCodeMappingOfPV");
 }

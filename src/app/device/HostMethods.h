@@ -53,7 +53,7 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kUrl, "openStore", "(Ljava/lang/String;)V"},
     {HostClass::kUrl, "sendRequestPurchase", "(Ljava/lang/String;)Z"},
 
-    // Only the app shows and hides the web view, and it never asks whether the view is visible. So the host must not hide the view by
+    // Only this library shows and hides the web view, and it never asks whether the view is visible. So the host must not hide the view by
     // itself. While the view is visible, the host reports the back key through `CPlusConnect.ClickBackBtn`.
     {HostClass::kWeb, "LoadWebWithJava", "(Ljava/lang/String;Z)V"},
     {HostClass::kWeb, "LoadWebWithJavaFullScreen", "(Ljava/lang/String;)V"},

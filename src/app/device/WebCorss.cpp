@@ -6,7 +6,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::int32_t kView = 1;  // the number of the web view; the one that fills the screen has none
+constexpr std::int32_t kView = 1;  // the number of the web view; the second one, for `LoadWebFullScreen`, has none
 
 }
 

@@ -54,7 +54,7 @@ inline constexpr Event<>         kAutoPlay{"COMMON_LOBBY_EVENT_AUTO_PLAY"};
 inline constexpr Event<Node*>    kOptionPlay{"COMMON_LOBBY_EVENT_OPTION_PLAY"};    // the room's cell
 inline constexpr Event<Node*>    kContestPlay{"COMMON_LOBBY_EVENT_CONTEST_PLAY"};  // the contest's play page
 inline constexpr Event<Node*>    kQuickJoin{"COMMON_LOBBY_EVENT_QUICK_JOIN"};      // the list of contests
-inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"};    // the room of Big Two that the slot is played in
+inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"};    // the room of Big Two that the slot machine is played in
 inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 
 // The wait for a table
@@ -64,7 +64,7 @@ inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBB
 inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
 inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
-// From the manager of a game that scripts draw. The first number is the platform's join result or its reason for leaving.
+// From the `LuaCommandMgr` of a game that scripts draw. The first number is the platform's join result or its reason for leaving.
 inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
 inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 

@@ -112,8 +112,8 @@ void LuaLoader::Update() {
 }
 
 void LuaLoader::OnVersionSuccess(const std::string& bytes) {
-    // The answer may be the sign-in page of a network, or an error message. An error message in JSON would count as a version file that
-    // lists no packages, and all installed packages would be removed.
+    // The answer may be the sign-in page of a Wi-Fi network, or an error message. An error message in JSON would count as a version file
+    // that lists no packages, and all installed packages would be removed.
     std::string problem;
     if (!NameList::IsList(bytes, &problem)) {
         OnVersionFailure(problem);

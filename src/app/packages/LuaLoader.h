@@ -20,7 +20,8 @@ public:
 
     ~LuaLoader() override;
 
-    /// `baseUrl` ends in "/". With `force`, the server's version file is downloaded even if the device has a copy.
+    /// `baseUrl` ends in "/". With `force`, the server's version file, which lists its packages, is downloaded even if the device has a
+    /// copy.
     void UpdateVersion(const std::string& baseUrl, std::vector<std::string> files, OnDone onDone, bool force);
     float GetProcessTime();  // progress in percent; never decreases during an update
     bool IsFinish() const { return !m_isActive; }

@@ -126,7 +126,8 @@ bool Package::IsSound() const {
     });
 }
 
-/// True if the script's checksum is that of another package. Two packages may contain the same script, and the last one installed wins.
+/// True if another package's file list has this checksum for the script. Two packages may contain the same script, and the last one
+/// installed wins.
 bool Package::IsFromAnother(const std::string& script, const std::string& sum) {
     const auto packages = NameList(LuaLoader::CheckListPath()).Names().value_or(std::vector<std::string>());
     return std::ranges::any_of(packages, [&](const std::string& name) {

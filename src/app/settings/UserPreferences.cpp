@@ -53,7 +53,7 @@ void UserPreferences::Init() {
     }
 
     SoundController& sound = *SoundController::Instance();
-    sound.SetBackGroundMusicVolume(0.3f);  // both volumes are defaults, until the player moves the slider
+    sound.SetBackGroundMusicVolume(0.3f);  // both volumes are defaults, each until the player moves its slider
     sound.SetSoundVolume(0.5f);
     if (KeyValueStore::GetBool("MusicFirstOpen")) sound.SetBackGroundMusicVolume(SliderVolume(m_musicOn, "MusicSlider"));
     if (KeyValueStore::GetBool("SoundFirstOpen")) sound.SetSoundVolume(SliderVolume(m_soundOn, "SoundSlider"));

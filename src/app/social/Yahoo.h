@@ -4,7 +4,7 @@
 
 #include "app/social/SocialCenter.h"
 
-/// Signing in with Yahoo: the host shows the page, and its answer arrives as a state and a token. Main thread only.
+/// Signing in with Yahoo: the host shows Yahoo's page, and its answer arrives as a state and a token. Main thread only.
 class Yahoo final : public SocialCenter {
 public:
     enum State : std::int32_t { Idle = 0, InProgress = 1, Failed = 2, SignedIn = 3 };

@@ -14,7 +14,7 @@ protected:
 };
 
 struct PayWebEntry {
-    PayWebCallbacks* callbacks = nullptr;  // must outlive the panel; may be null
+    PayWebCallbacks* callbacks = nullptr;  // must outlive the `PayWeb`; may be null
     bool flag = false;
     int amount = 0;
     std::string text;

@@ -33,7 +33,7 @@ void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
     m_mostSide = setting.mostSide;
     std::string path;
     if (DeviceCross::Instance()->CheckFileIsExist(FileName(setting), path)) {
-        // The cached file may be empty, or the sign-in page of a network. The picture is then downloaded again.
+        // The cached file may be empty, or the sign-in page of a Wi-Fi network. The picture is then downloaded again.
         const bool isPicture = SetCacheTexture(path);
         if (isPicture) m_fileName = FileName(setting);
         if (isPicture && !setting.refresh) {

@@ -40,7 +40,7 @@ public:
     /// Requests the data that the model needs from the start; some models need none. If no answer has come, this is called again when the
     /// service becomes available.
     virtual void Start() {}
-    virtual void Stop() {}                               // the sign-in page calls this, but the manager never does
+    virtual void Stop() {}  // the pages of the daily sign-in and the slot machine call this, but `PokerServiceManager` never does
     virtual void ProcessCommand() = 0;                   // called regularly in the lobby and at tables
     virtual void OnLuaServiceCommand(const Command&) {}  // for the models of scripts; on the user client's worker thread
 
@@ -55,14 +55,14 @@ public:
     PokerServiceType GetType() const { return m_serviceType; }
     bool IsServiceAvailable(const char* awayLine = nullptr) const { return IsAvailable(m_serviceClient, awayLine); }
 
-    // A model's commands are wrapped in commands of a platform service. These functions convert between the type of the model and the
-    // number of the wrapping command: U2S goes to the service, and S2U comes from it. 0 means that there is none.
+    // Most models' commands are wrapped in other commands. These functions convert between the type of the model and the number of the
+    // wrapping command: U2S goes to the platform, and S2U comes from it. 0 means that there is none.
     static PokerServiceType GetServiceType(int commandType);
     static std::uint8_t GetU2SCommandType(PokerServiceType type);
     static std::uint8_t GetS2UCommandType(PokerServiceType type);
 
 protected:
-    std::shared_ptr<IUserClient> GetUserClient() const;  // null without a service, and after the manager has stopped
+    std::shared_ptr<IUserClient> GetUserClient() const;  // null without a service, and after `PokerServiceManager` has stopped
 
     /// Returns false if the service isn't available. Then `awayLine` is traced, and the command isn't sent.
     bool SendWhileAvailable(const Command& command, const char* awayLine = nullptr);
@@ -94,7 +94,7 @@ private:
     std::uint32_t GetStay() const;  // number of the service's current session; 0 while the service is unavailable
 
     std::atomic<bool> m_isReceiver{false};    // true if this model has sent the last command of its type; a script may bring a second model
-    std::atomic<bool> m_hasHeard{false};      // the service has answered since the manager started this model
+    std::atomic<bool> m_hasHeard{false};      // the service has answered since `PokerServiceManager` started this model
     std::atomic<std::uint32_t> m_askedIn{0};  // the result of `GetStay` when all data was last requested
     Outstanding m_question{kPatience};
 };

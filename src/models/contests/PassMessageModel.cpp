@@ -85,7 +85,7 @@ void PassMessageModel::RequsetRankingInfo(unsigned rankingId) {
     RequestCheckRankingInfo(rankingId);
 }
 
-// The update
+// The update of the contests' details
 
 void PassMessageModel::RequsetRankingInfoProcess() {
     m_updateIndex = GetUpdateIndex();

@@ -81,6 +81,7 @@ public:
     bool GetConditionSet(unsigned rankingId, std::vector<ConditionData>& out) const;
     bool GetExAwardSet(unsigned rankingId, std::vector<ExAwardData>& out) const;
 
+    // In some contests, the players attack monsters.
     bool GetMonsterSetting(unsigned rankingId, MonsterSetting& out) const;  // the newest monster's setting
     bool GetMonsterLocation(unsigned rankingId, MonsterLocation& out) const;
     bool GetMonsterAttackOrder(unsigned rankingId, MonsterAttackOrder& out) const;

@@ -50,7 +50,7 @@ private:
 
     /// Coins or diamonds that are still to be claimed.
     struct EXCHANGE_ITEM_DATA {
-        Pv2::PrizeItemContent prize;  // its `awardTime` is the time when the list arrived
+        Pv2::PrizeItemContent prize;  // its `awardTime` is the time when the list of prizes arrived
         std::uint64_t notBefore = 0;  // tick clock; after a refusal, the prize isn't claimed again before this time
     };
     /// How much of one currency an answer has credited.

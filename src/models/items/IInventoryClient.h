@@ -43,11 +43,11 @@ class IInventoryClient {
 public:
     using NotifyCallback = std::function<void(InventoryNotifyResultType, int)>;
 
-    virtual bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // sells one piece of this stack
+    virtual bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // sells one piece of the item in this slot
     virtual void RequestUserDepot() = 0;
     virtual void RequestPlayerItemData() = 0;
     virtual void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const = 0;
-    virtual std::uint8_t GetPlayerDepotSize() const = 0;  // in storage boxes
+    virtual std::uint8_t GetPlayerDepotSize() const = 0;  // in storage boxes, which players can buy
     virtual void RequestSynthesisItemData() = 0;
     virtual void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const = 0;
     virtual bool RequestCompose(std::uint32_t recipeId) = 0;

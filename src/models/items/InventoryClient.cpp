@@ -39,7 +39,8 @@ void InventoryClient::Start() {
 }
 
 void InventoryClient::Process() {
-    // Report new data of the depot one call late: by then, an answer of the shop that arrived before the data has been handled, too.
+    // Report new data of the depot one call late: by then, an answer to a purchase (`ShoppingCenterModel`) that arrived before the data has
+    // been handled, too.
     if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     AskForTables();

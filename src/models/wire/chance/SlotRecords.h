@@ -69,6 +69,7 @@ struct PokerSlotPlayerGotJP {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Three box symbols bring the player a diamond. The third diamond opens the box, which contains coins.
 struct PokerSlotPlayerGotBox {
     PokerSlotMode mode = PokerSlotMode::None;
     std::uint32_t extra = 0;
@@ -109,7 +110,7 @@ struct PokerSlotNewSetting {
     std::uint32_t bet = 0;
     std::uint32_t jpAmount = 0;
     std::uint32_t diamonds = 0;
-    std::uint32_t boxPrize = 0;  // coins for each collected diamond when the box opens
+    std::uint32_t boxPrize = 0;  // coins in the box for each diamond that opened it
     std::uint32_t flag = 0;
 
     void Fields(Velkor::FieldVisitor& v);

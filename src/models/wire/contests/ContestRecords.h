@@ -6,7 +6,7 @@
 
 namespace Pv2 {
 
-// The contest service's own commands. They are wrapped in the commands of a platform service.
+// The contest service's commands. Each is sent inside another command, whose number is in `PokerServiceModels.cpp`.
 namespace ContestCode {
 enum Request : std::uint8_t {
     AskList = 1,

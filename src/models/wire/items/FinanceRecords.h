@@ -73,7 +73,7 @@ struct AttainCurrency {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The money that the automatic claim has credited.
+/// The money that the service has credited after `FINANCE_U2S_AUTO_GET`.
 struct AttainMoney {
     std::uint32_t coins = 0;
     std::uint32_t coinFlag = 0;

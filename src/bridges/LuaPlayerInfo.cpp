@@ -21,7 +21,7 @@ namespace {
 
 using engine::ScriptValue;
 
-constexpr int kFirstKey = 0;  // all lists start at key 0 in the tables below
+constexpr int kFirstKey = 0;  // key of the first element in every list that scripts get from this file
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 

@@ -60,7 +60,7 @@ float GetTickSecond() {
 }
 
 void LuaUserApp::RegisterLua() {
-    GetTickSecond();  // starts counting
+    GetTickSecond();  // the first call sets the time from which it counts
     // clang-format off
     OpenLuaController<LuaUserApp>("LuaUserApp").Has({
         {"GetMoney",                &GetMoney},

@@ -15,7 +15,7 @@ struct SceneData;
 class ReadAhead {
 public:
     /// Starts a worker that reads the picture sizes, scene files and property lists of a folder and its subfolders. `place` is the writable
-    /// folder or the search path that contains the folder.
+    /// folder or the search path (see `Files`) that contains the folder.
     static void Start(const std::string& place, const std::string& folder = {});
     /// Reads one file immediately. `name` must be the name by which screens will ask for it.
     static void File(const std::string& name);

@@ -29,7 +29,7 @@ using engine::kBlack, engine::kWhite, engine::kYellow, engine::kRed;
 /// The kind of node that a row creates.
 enum Kind : std::uint8_t {
     Node,        // an empty node; `box` is its size
-    Fill,        // an area of one colour; without a `box`, it is as large as the window
+    Fill,        // an area of one colour; without a `box`, it is as large as the design area
     Picture,     // a sprite; a `box` stretches it
     Mirrored,    // a picture with its mirror image to the right
     WebPicture,  // a picture for `LoadWebPicture`; `source` shows until it has been downloaded. A `box` stretches both

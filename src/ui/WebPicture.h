@@ -7,8 +7,8 @@ namespace PvMobile::ui {
 
 /// The web address of one kind of picture.
 struct WebPictures {
-    /// Key of a printf pattern in the configuration. The pattern gets the picture's name and, if it has a second directive, the present
-    /// time in seconds.
+    /// Key of a printf pattern in the configuration (`ConfigReader`). The pattern gets the picture's name and, if it has a second
+    /// directive, the present time in seconds.
     const char* key;
     const char* builtIn = "";  // used if the configuration has no pattern
     const char* folder = "";   // prefix of the file names in the device's cache

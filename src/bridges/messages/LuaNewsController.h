@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The news pages of the main lobby, and the actions of their buttons, for scripts. They know it as `PvMobile.NewsController`.
+/// The news pages on the lobby's main page, and the actions of their buttons, for scripts. They know it as `PvMobile.NewsController`.
 class LuaNewsController : public LuaController<LuaNewsController> {
 public:
     static void RegisterLua();

@@ -152,7 +152,7 @@ void GlDevice::Upload(Texture& texture) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nothing);
         return;
     }
-    // The pixels of a page of glyphs end after the last row that is in use.
+    // The pixels of a texture with glyphs end after the last row that is in use.
     const int rows = static_cast<int>(texture.m_pixels.size()) / (texture.m_width * texture.m_channels);
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), texture.m_width, texture.m_height, 0, format, GL_UNSIGNED_BYTE, nullptr);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.m_width, rows, format, GL_UNSIGNED_BYTE, texture.m_pixels.data());

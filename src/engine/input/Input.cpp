@@ -223,8 +223,8 @@ void CancelForgotten() {
     for (const auto& [claim, touch] : forgotten) Tell(claim, touch, &TouchListener::cancelled);
 }
 
-/// True for the second half of a double tap if the covers there have changed since the first half: the player meant to tap what was there
-/// before.
+/// True for the second half of a double tap if the covers at `world` have changed since the first half: the player meant to tap what was
+/// there before.
 bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
     constexpr float kFarthest = 60;
     const auto& last = All().lastTap;

@@ -93,7 +93,7 @@ public:
     static void TakeOver(const Touch& touch);
     /// Ignores all taps for 0.4 s. Call it when something disappears by itself that the player may be about to tap. Drags are not ignored.
     static void RefuseTaps();
-    static bool WantsTilt();  // whether anybody listens to the sensor
+    static bool WantsTilt();  // true if a `TiltListener` needs the device's tilt
 
     // Called by the window, the host and tests. The events are handled in the input step of the next frame. If a tap and another touch
     // arrive in the same frame, the second touch is handled one frame later.

@@ -22,7 +22,7 @@ public:
     virtual Action* Reverse() const { return nullptr; }
     virtual float Duration() const { return 0; }
 
-    // Called by the runner, or by the action that this one is part of. At `Stop`, the target may already be deleted.
+    // Called by `ActionRunner`, or by the action that this one is part of. At `Stop`, the target may already be deleted.
     virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`; `Start` follows later
     virtual void Start(Node* target);
     /// Advances by dt seconds. Returns a negative number while the action continues. At its end, returns the part of dt that is left over.

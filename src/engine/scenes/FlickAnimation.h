@@ -29,8 +29,8 @@ public:
     void Stop();                               // stays at the current frame
     bool IsRunning() const;
 
-    /// Plays a named sequence, starting at the frame `from` if that is part of it, or else at its first frame. Returns false and does
-    /// nothing if there is no such sequence.
+    /// Plays a clip of the file, starting at the frame `from` if that is part of it, or else at its first frame. Returns false and does
+    /// nothing if the file has no clip of this name.
     bool PlaySequence(std::string_view name, bool looped, int from = -1);
 
     /// `call` is called with this object when the animation has reached its end, unless it is looped. It may start the animation again,

@@ -9,7 +9,8 @@ class Node;
 class SceneFile {
 public:
     /// Returns the root of a new tree, or null if the file is missing or broken. The root has the size that the file gives. Setting another
-    /// size also lays out the nodes below, by their margins and shares. Do so before you move nodes to other parents.
+    /// size also lays out the nodes below, by the margins and fractions that the file gives them. Do so before you move nodes to other
+    /// parents.
     static Node* Load(const std::string& path);
 
     /// Returns a copy of such a tree as it looks now, with its names and tags. The copy runs no actions. Null if `node` is null.

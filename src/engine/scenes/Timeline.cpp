@@ -119,7 +119,7 @@ float Timeline::Step(float dt) {
     m_onLastFrame();
     if (play != m_play || !m_playing) return kGoesOn;
 
-    // Begin the next round, with the time that was left over.
+    // Begin the next repetition with the time that was left over.
     const double length = m_last - m_first;
     m_frame = m_first + (length > 0 ? std::fmod(std::max(0.0, next - m_last), length) : 0);
     m_told = m_first - 1;

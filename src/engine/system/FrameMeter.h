@@ -24,7 +24,7 @@ public:
     static void MarkMemory(const std::string& when);
 
     /// While it exists, the main thread's time isn't counted. Used for what isn't the app's work, such as waiting for the display, taking
-    /// snapshots, and answering the questions of a road.
+    /// snapshots, and telling a road what is on the screen.
     class Aside {
     public:
         Aside();

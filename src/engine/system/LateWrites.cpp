@@ -42,7 +42,7 @@ private:
     std::atomic<bool> m_hasFailed{false};
 };
 
-// The last write of each file, by path. Never destroyed, because stores save themselves while the process ends.
+// The last write of each file, by path. Never destroyed, because settings may be saved while the process ends.
 auto& Writings() {
     static auto& writings = *new std::map<std::string, std::shared_ptr<Writing>>;
     return writings;

@@ -34,7 +34,7 @@ struct BitmapText::Glyph {
 
 namespace {
 
-/// The value of `key=value` or `key="value"` in a line of a list.
+/// The value of `key=value` or `key="value"` in a line of a ".fnt" file.
 std::string_view ValueOf(std::string_view line, std::string_view key) {
     for (std::size_t at = line.find(key); at != line.npos; at = line.find(key, at + 1)) {
         const std::size_t after = at + key.size();

@@ -17,7 +17,7 @@ Node* Node::Create() { return Make<Node>(); }
 Node::Node() = default;
 
 Node::~Node() {
-    // This may run while the process ends. The services that are called here still exist then.
+    // This may run while the process ends. The static data that these calls use is never destroyed.
     if (m_actions) ActionRunner::Forget(*this);
     if (m_wantsFrames) FrameCalls::Remove(this);
     if (m_hasTimers) Scheduler::EndAll(OwnTimers());

@@ -16,6 +16,7 @@ public:
 
     void SetBar(const std::string& frameOrFile);  // by default, the slider has the size of this picture
     void SetProgress(const std::string& frameOrFile);
+    /// The ball is the part that the player drags.
     void SetBall(const std::string& normal, const std::string& pressed = {}, const std::string& disabled = {});
     // The parts of the slider, for example to hide one.
     NineSlice* Bar() const { return m_bar; }
@@ -27,7 +28,7 @@ public:
 
     int Percent() const { return m_percent; }
     virtual void SetPercent(int percent);  // kept within 0 and 100; doesn't call `OnChange`'s callback
-    /// Called with the slider when a touch has changed the percent. `event` is always 0.
+    /// `onChange` is called with the slider when a touch has changed the percent. `event` is always 0.
     void OnChange(Callback<void(Object*, int event)> onChange) { m_onChange = std::move(onChange); }
     float PercentAt(Vec2 world) const;
 

@@ -21,7 +21,7 @@ enum class ModelType { Game = 1, Service = 2 };
 /// command can't be read, this is traced and the command is dropped. Main thread only.
 class LuaCommandModel {
 public:
-    /// `type` comes from the script: the client id of the game whose connection carries the command, which may be another game. Services
+    /// `type` comes from the script: the client id of the game through which the command is sent, which may be another game. Services
     /// ignore it.
     using Send = std::function<void(std::uint8_t type, const Pv2::Command& command)>;
 

@@ -65,7 +65,7 @@ private:
         for (int i = 1; i <= count; ++i) AppendOne(command, element, array.Get(i));
     }
 
-    // The script describes the header itself, with its serial number, end mark and count.
+    // The script describes the sequence's header itself, with its serial number, end mark and count.
     void AppendSequence(Command& command, const ScriptValue& part) {
         AppendStruct(command, part.Get("header"));
         const ScriptValue items = part.Get("items");

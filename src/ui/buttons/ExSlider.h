@@ -7,7 +7,8 @@ namespace PvMobile {
 
 class AnimButton;
 
-/// A slider whose ball stays inside the bar by default. An animated button from a scene file can replace the ball.
+/// A slider whose ball, the part that the player drags, stays inside the bar by default. An animated button from a scene file can replace
+/// the ball.
 class ExSlider : public engine::Slider {
 public:
     static ExSlider* Create() { return engine::Make<ExSlider>(); }

@@ -14,7 +14,7 @@ MouseObjMgr* Mgr() { return Velkor::Singleton<MouseObjMgr>::Instance(); }
 MouseObj::MouseObj() { Mgr()->AddObject(this); }
 
 MouseObj::~MouseObj() {
-    if (Mgr()) Mgr()->RmoveObject(this);  // null at the program's end
+    if (Mgr()) Mgr()->RmoveObject(this);  // `Mgr()` is null at the program's end
 }
 
 bool MouseObj::ChangeState(State state) {

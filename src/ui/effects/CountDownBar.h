@@ -5,8 +5,8 @@
 
 namespace PvMobile {
 
-/// A countdown at a table, for example for a player's turn: the remaining seconds, with a ring around them that empties. While the clock is
-/// hidden, time passes but `onTimeUp` isn't called: that happens when the clock is shown again.
+/// A clock that counts down at a table, for example for a player's turn. It shows the remaining seconds, with a ring around them that
+/// empties. While the clock is hidden, time passes but `onTimeUp` isn't called: that happens when the clock is shown again.
 class CountDownBar : public engine::Node {
 public:
     static CountDownBar* Create();

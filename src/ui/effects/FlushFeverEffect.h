@@ -21,7 +21,7 @@ public:
     static FlushFeverEffect* Create() { return engine::Make<FlushFeverEffect>(); }
     bool Init() override;
 
-    void ShowEffect(int suit);  // `SUIT_NONE` shows no icon
+    void ShowEffect(int suit);  // `suit` is a `LOGO_SUIT`; for `SUIT_NONE`, no suit's picture shows
     void ResetEffect();
     void StopEffectAllActions();
 

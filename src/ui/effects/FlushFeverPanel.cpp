@@ -7,6 +7,7 @@
 namespace PvMobile {
 namespace {
 
+/// Position and text styles of the frame, the picture that shows how many free games are left.
 struct FrameLook {
     engine::Vec2 place;  // the frame's position on the screen
     float textHeight;    // the texts' vertical position, as a fraction of the frame's height

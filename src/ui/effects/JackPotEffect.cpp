@@ -64,7 +64,7 @@ void JackPotEffect::Hide() {
 
 void JackPotEffect::UpdateJP(std::int64_t amount) { m_amount->SetText(Velkor::Sprintf("%07d", amount)); }
 
-/// The two frames of lights take turns.
+/// `m_light1` and `m_light2` take turns.
 void JackPotEffect::RunBlink() {
     for (const auto& light : {m_light1, m_light2}) {
         light->StopAllActions();

@@ -31,7 +31,7 @@ void MoneyEffect::CountDigits(std::int64_t value) {
     if (m_digits.size() < m_minDigits) m_digits.resize(m_minDigits);
 }
 
-/// Puts each digit into the middle of its slot. Labels that aren't needed are hidden.
+/// Divides the width equally among the digits, and centres each one in its part. Labels that aren't needed are hidden.
 void MoneyEffect::CountArtDigits() {
     const auto count = static_cast<float>(m_digits.size());
     SetContentSize(

@@ -8,7 +8,7 @@ class MaskLayer : public engine::Layer {
 public:
     static MaskLayer* CreateMaskLayer() { return CreateMaskLayer({0, 0, 0, 150}); }
     static MaskLayer* CreateMaskLayer(engine::Rgba colour) { return CreateMaskLayer(colour, {}); }
-    /// `size` is that of the coloured area in the middle of the layer. If it is empty, the colour covers the window.
+    /// `size` is that of the coloured area in the middle of the layer. If it is empty, the colour covers the design area.
     static MaskLayer* CreateMaskLayer(engine::Rgba colour, engine::Size size);
     using Layer::Init;
     bool Init(engine::Rgba colour, engine::Size size);

@@ -26,7 +26,8 @@ std::string SwitchLayerLua::ScriptPath() const {
     return isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile;
 }
 
-// A package can be missing even if the page has used it before: each download deletes packages that the server's list lacks at that time.
+// A package can be missing even if the page has used it before: each download deletes packages that aren't in the platform's list of
+// packages at that time.
 bool SwitchLayerLua::NeedsDownload() const { return m_needsDownload || !ResourceManager::Instance()->IsInstalled(GetLayerName()); }
 
 void SwitchLayerLua::StartDownload() {

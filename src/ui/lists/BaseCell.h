@@ -13,7 +13,7 @@ public:
     void setIndex(int index) { m_position = index; }
     bool getTouchEnable() const { return m_touchEnabled; }
     void setTouchEnable(bool on) { m_touchEnabled = on; }
-    /// Called with the cell when it is tapped.
+    /// `callback` is called with the cell when it is tapped.
     void SetCallback(engine::Callback<void(BaseCell*)> callback) { m_onTouched = std::move(callback); }
 
     // The table calls these.

@@ -23,7 +23,7 @@ constexpr float kFling = 1;                // points per millisecond
 constexpr std::uint64_t kSampleTime = 10;  // milliseconds
 constexpr std::uint64_t kRestTime = 50;    // milliseconds; a finger that rests for longer before it is lifted doesn't fling
 constexpr char kTurn[] = "turn";
-constexpr int kMove = 1;  // tag of the action
+constexpr int kMove = 1;  // tag of the action that moves an item
 
 int Wrapped(int index, std::size_t count) {
     const int n = static_cast<int>(count);

@@ -23,7 +23,7 @@ void ExListView::setSlider(ExSlider* slider) {
 }
 
 void ExListView::onSliderCallback() {
-    m_sliderMoves = true;  // or `OnContentMoved` would set the slider, too, and rounding would move the ball under the finger
+    m_sliderMoves = true;  // or `OnContentMoved` would set the slider, too, and rounding would move its ball under the finger
     JumpToPercent(static_cast<float>(m_slider->Percent()));
     m_sliderMoves = false;
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kTurn = 1;  // tag of the action
+constexpr int kTurn = 1;  // tag of the action that turns the page
 
 }
 

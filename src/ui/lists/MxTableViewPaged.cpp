@@ -94,7 +94,7 @@ void MxTableViewPaged::UpdateSliderPercent() {
 }
 
 void MxTableViewPaged::OnSliderCallback() {
-    m_sliderMoves = true;  // or `UpdateSliderPercent` would set the slider, too, and rounding would move the ball under the finger
+    m_sliderMoves = true;  // or `UpdateSliderPercent` would set the slider, too, and rounding would move its ball under the finger
     SetOffset(OffsetAt(static_cast<float>(m_slider->Percent())));
     m_sliderMoves = false;
 }

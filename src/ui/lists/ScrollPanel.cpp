@@ -37,7 +37,7 @@ ScrollPanel* ScrollPanel::CreateTextPanelWithFile(const std::string& file, const
 ScrollPanel::ScrollPanel() { Mgr()->AddRenderToMgr(this); }
 
 ScrollPanel::~ScrollPanel() {
-    if (Mgr()) Mgr()->RemoveRenderFromMgr(this);  // null at the program's end
+    if (Mgr()) Mgr()->RemoveRenderFromMgr(this);  // `Mgr()` is null at the program's end
 }
 
 bool ScrollPanel::Init(int width, int height) {

@@ -12,7 +12,7 @@ class Sprite;
 class BatchSpriteCreater {
 public:
     static engine::Node* GetTileBackground(engine::Node* node, const std::string& image, engine::Size size);
-    static engine::Node* GetTileBackground(engine::Node* node, const std::string& image);  // as large as the window
+    static engine::Node* GetTileBackground(engine::Node* node, const std::string& image);  // as large as the design area
 
     /// The picture with its mirror image to the right. At the `ratio` 0 they only touch, at 0.5 they cover each other completely.
     static engine::Sprite* GetMirrorSprite(const std::string& image, float ratio);

@@ -12,7 +12,7 @@ struct AvatarChangerSetting {
     std::uint32_t avatarId = 0;
     std::string avatarTitle, avatarFileName, avatarSmallFileName;
     std::int32_t avatarBgType = 0;
-    bool valid = false;  // true if it was read from the file
+    bool valid = false;  // true if `AvatarChangerParser` has read it
 };
 
 struct AvatarGroupSetting {

@@ -78,8 +78,8 @@ void AvatarLoader::OnBaseConnected() {
     RefreshAccountId();
     if (Files::Exists(PathOf(m_accountId))) return;
     AvatarCache::SaveImageToFile(PathOf(m_accountId), Files::Read("default.png").value_or(""));
-    // The index may call this account's picture new, because it was downloaded while another player was signed in. Mark it as stale, so
-    // that the default picture gets replaced.
+    // The index of `m_cache` may call this account's picture new, because it was downloaded while another player was signed in. Mark it as
+    // stale, so that the default picture gets replaced.
     m_cache.Expire(m_accountId);
 }
 
@@ -143,7 +143,7 @@ void AvatarLoader::OnLoadAvatar(int accountId) {
 
     const int ageLimit =
         accountId == m_accountId ? Number("AvatarExpireTimeSelf", AVATAR_EXPIRE_TIME_SELF) : Number("AvatarExpireTime", AVATAR_EXPIRE_TIME);
-    // The index also lists players who were signed in on this phone before, but their pictures are in another folder.
+    // `m_cache` also lists players who were signed in on this phone before, but their pictures are in another folder.
     const bool isLost = info.state == AVATAR_LOADED && accountId != m_accountId && !Files::Exists(info.path);
     if (isLost || m_cache.IsStale(accountId, ageLimit)) return StartLoadAvatar(accountId);
     OnLoadedFinishHandler(request, m_turn, info.state == AVATAR_LOADED, info.path);
@@ -207,7 +207,7 @@ void AvatarLoader::UpdateRecordTime(int accountId, bool write) {
 void AvatarLoader::OnLoadedFinishHandler(const AvatarLoaderReqData& request, int turn, bool success, const std::string& path) {
     const std::string file = FileToReport(request.accountId, path);
     const bool isStopped = !m_isBusy || turn != m_turn;
-    // After `OnLoadAvatarStop`, the script's page may be closed, so the script must not be called.
+    // After `OnLoadAvatarStop`, the page of the script that made the request may be closed, so the script must not be called.
     if (!isStopped || request.kind != AvatarLoaderReqData::REQ_SCRIPT) {
         // A listener may call `OnStart`, which must not report this request once more.
         const bool wasWorking = std::exchange(m_isWorkingQueue, true);

@@ -59,7 +59,7 @@ public:
 
     void SendGAEvent(const std::string& action, const std::string& label) const;
 
-    bool m_isRestartNeeded = true;  // set at login and never cleared: every new top bar restarts the loader
+    bool m_isRestartNeeded = true;  // set at login and never cleared: each new top bar of the lobby restarts the loader
 
 private:
     enum AvatarState { AVATAR_LOADING = 1, AVATAR_LOADED = 2, AVATAR_FAILED = 3 };

@@ -42,7 +42,7 @@ private:
     std::uint32_t m_accountId = 0;
     std::string m_socialId;
     int m_request = 0;                       // tag of the request to `AvatarLoader`; 0 if its answer must be ignored
-    std::vector<Pv2::PlayerAvatar> m_heard;  // the last avatars that the service has sent, the newest at the end
+    std::vector<Pv2::PlayerAvatar> m_heard;  // the last avatars that the avatar service has sent, the newest at the end
     engine::Subscription m_onLoaded;
 };
 

@@ -8,7 +8,7 @@ struct LobbyContestLayerCellEntry {
     engine::Size size;
 };
 
-/// A cell of the row of contests. It contains the contest's card, whose callbacks get this cell as their argument.
+/// A cell of `LobbyContestLayer`, the row of contest cards. It contains one card, whose callbacks get this cell as their argument.
 class ContestCell : public BaseCell {
 public:
     static ContestCell* create(const Pv2::PreRankingInfo& contest, bool enoughMoney, const LobbyContestLayerCellEntry& entry) {

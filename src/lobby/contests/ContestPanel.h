@@ -5,7 +5,7 @@
 
 class CountDownLabel;
 
-/// A callback of a card, and the object that it gets as its argument.
+/// A callback of a contest's card (`ContestPanel`), and the object that the callback gets as its argument.
 struct LobbyContestEvent {
     engine::Slot handler;
     engine::Weak<engine::Object> sender;
@@ -41,8 +41,8 @@ public:
     void OnClickJoinContest();
     void OnClickGoToPlayerNews() { IsGoToPlayerNews(true); }
     void IsGoToPlayerNews(bool goes) { m_goToPlayerNews = goes; }
-    /// Called after each tap on the cell. If the tap was on the turning light, which is the card's button for the contest's web page, calls
-    /// the callback of `SetCallbackPlayerNews`.
+    /// Called after each tap on the `ContestCell` that contains this card. If the tap was on the turning light, which is the card's button
+    /// for the contest's web page, calls the callback of `SetCallbackPlayerNews`.
     void OnCellTouched();
 
 protected:

@@ -9,9 +9,9 @@ namespace PvMobile {
 /// The tab for playing a contest: its conditions, its headline award, the player's standing, the choice of a stake, and the start button.
 class ContestPlayPanel : public engine::Node, public ThemeHolder {
 public:
-    /// `joinClicked` is meant for players who have tapped a card's button for joining. With it, the start button of a card game takes the
-    /// last stake of the list, whatever the player has chosen with the arrows. The app always passes false, because that button joins a
-    /// room at once.
+    /// `joinClicked` is meant for players who have tapped the join button of a `ContestPanel`. With it, at card games, the start button
+    /// takes the last of the contest's stakes, whatever stake the player has chosen with the arrows. The app always passes false, because
+    /// that join button joins a room at once.
     static ContestPlayPanel* create(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions,
                                     const Pv2::AwardDescription& headline, float tabBarHeight) {
         return engine::Make<ContestPlayPanel>(joinClicked, conditions, headline, tabBarHeight);

@@ -15,7 +15,7 @@ struct PrizeCellEntry {
     static engine::Size RowSize();
     static std::string TimeText(const Velkor::DateTime& time) { return time.Format("%Y/%m/%d\n%H:%M"); }
 
-    /// The columns that both lists of prizes have: the two times and the source.
+    /// The columns that the lists of claimable and of claimed prizes have in common: the two times and the prize's source.
     struct Columns {
         float secondTimeX;         // centre of the column, as a fraction of the row's width
         const char* widestSource;  // a text that is as wide as the column of the source

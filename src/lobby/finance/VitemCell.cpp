@@ -54,7 +54,7 @@ engine::Node& VitemCell::AddHalf(const char* picture) {
     Node* const half = ui::Make({"", ui::NineSlice, picture, "", {}, {.anchor = ui::kLeftBottom}}, kLobbyGameFolder);
     half->SetContentSize({ContentSize().width / 2, DisplayFix::Points(engine::Size{0, kHalfHeight}).height});
     half->SetPosition(DisplayFix::Percent(this, {isRight ? 0.501f : 0.001f, 0}));
-    AddChild(half, isRight ? 0 : 1);  // the left half is in front, because its bubble reaches over the right half
+    AddChild(half, isRight ? 0 : 1);  // the left half is in front, because the bubble of its `ItemFrame` reaches over the right half
     return *half;
 }
 

@@ -15,7 +15,7 @@ class VerifyBonusLayer : public PopoverLayer {
 public:
     using Offer = std::function<Pv2::PokerOperation::VerifyBonus()>;  // called each time the pop-over shows
 
-    static Pv2::PokerOperation::VerifyBonus ServiceOffer();  // returns the bonus that the model has received
+    static Pv2::PokerOperation::VerifyBonus ServiceOffer();  // returns the bonus that `VerifyBonusModel` has received
     static VerifyBonusLayer* Create(Offer offer = ServiceOffer);
     explicit VerifyBonusLayer(Offer offer);
 

@@ -195,7 +195,7 @@ bool CrossGame::IsLeft() const {
     return std::any_of(ids.begin(), ids.end(), [](GameClientId id) { return User().IsLeft(id); });
 }
 
-// Called by the application's core
+// Called by `GameApp`
 
 void CrossGame::CommandProcess(StageBase*) {
     for (const CrossGameObject& game : m_usedGames.GetValuesSnapshot()) {

@@ -43,7 +43,7 @@ public:
     Pv2::ReleaseVersion GetGameReleaseVersion(GameClientId id) const;
     bool IsJson(GameClientId id) const;  // true if the content of the game's commands is a JSON text
 
-    // Command managers. After one is replaced or removed here, it still exists as long as a layer or facade uses it.
+    // Command managers. After one is replaced or removed here, it still exists as long as a page or its `LayerFacade` uses it.
     void AddCommandMgr(GameClientId id, engine::Strong<ICommandMgr> manager);
     engine::Strong<ICommandMgr> GetCommandMgr(GameClientId id) const;  // null if there is none
     bool ContainsCommandMgr(GameClientId id) const { return m_commandMgrs.Contains(id); }
@@ -61,7 +61,7 @@ public:
     bool IsLeft() const;
     GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }  // `GameClient::None` if no game is joined
 
-    // Called by the application's core
+    // Called by `GameApp`
     void CommandProcess(StageBase* stage = nullptr);  // called regularly; forwards one command for each game
     void OnJoined(GameClientId id);
     void OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result);

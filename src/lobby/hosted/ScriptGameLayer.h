@@ -9,8 +9,9 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// Base of the pages of games that scripts draw. It downloads the game's files, handles three buttons of the script, and passes one command
-/// per frame to it. When the page begins to slide out, the lobby's music starts again. The destructor leaves the game.
+/// Base of the pages of games that scripts draw. It downloads the game's files, handles the script's buttons for closing the page, signing
+/// out and buying coins, and passes one command per frame to the script. When the page begins to slide out, the lobby's music starts again.
+/// The destructor leaves the game.
 class ScriptGameLayer : public SwitchLayerLua {
 public:
     ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);

@@ -278,7 +278,7 @@ void MailBox::SendMail() {
     Once(kSendTimer, kSendDelay, {this, &MailBox::SendMailWithDealy});
 }
 
-// The message box and the page stay open until the server has answered or the time limit is over.
+// The message box and the page stay open until the server has answered, or `MailModel` reports that no answer has come.
 void MailBox::SendMailWithDealy() {
     const MailWritePage& page = *m_writePage;
     const MailModel::SendResult result = Model().SendMailREQ(page.GetReceiver(), page.GetTitle(), page.GetContent());

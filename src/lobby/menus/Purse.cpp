@@ -9,7 +9,7 @@ namespace PvMobile {
 
 namespace {
 
-constexpr float kRoom = 120;  // width for an amount; all bars have this much beside the coin and the diamond
+constexpr float kRoom = 120;  // width for an amount; each bar that shows money has this much room beside its coin and its diamond
 
 void Write(engine::Node* text, std::int64_t amount) {
     if (WriteText(text, Service::Common::ThousandNormalize(std::to_string(amount)))) ShrinkToWidth(*text, kRoom);

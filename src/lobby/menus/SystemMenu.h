@@ -11,8 +11,8 @@ struct SystemMenuEntry {
     engine::Slot onLeave;
 };
 
-/// A strip of round buttons that unfolds below a screen's system button. They are named "music", "sound", "shock" (only if the device can
-/// vibrate) and "leave".
+/// A strip of round buttons that unfolds below the button that opens it, `systemButton`. The round buttons are named "music", "sound",
+/// "shock" (only if the device can vibrate) and "leave".
 ///     m_menu = SystemMenu::Create();
 ///     m_menu->CreateSystemItem({-1, sound, {this, &MyStage::OnLeave}}, button);
 ///     m_menu->SetVerticalMode();

@@ -9,7 +9,8 @@
 
 namespace PvMobile {
 
-inline constexpr int kMoreMenuButton = 14;  // `kButton` with this number opens or closes the "more" menu, instead of opening a page
+/// The event `LobbyEvent::kButton` with this number opens or closes the "more" menu, instead of opening a page.
+inline constexpr int kMoreMenuButton = 14;
 
 /// The lobby's top bar: the player's picture, money and diamonds, and buttons that open pages. It also shows notices about finished
 /// missions, and about figures and emotes that have expired.

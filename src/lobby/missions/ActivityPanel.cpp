@@ -46,7 +46,7 @@ bool ActivityPanel::Init(ActivityType type, std::uint32_t themeId) {
 
 void ActivityPanel::InitIcon(std::uint32_t themeId) {
     m_view.Build(*this, kIcon);
-    AddChild(&m_view.Node("activityButton"));  // moved out of its menu, because the panel handles its touches
+    AddChild(&m_view.Node("activityButton"));  // moved out of the menu in which `m_view` has put it, because the panel handles its touches
     m_view.OnClick("activityPresent", {this, &ActivityPanel::OnBtnGetBoxClick});
     m_presentPlace = m_view.Node("activityPresent").Position();
     m_missionLayer = MissionLayer::create(m_activityType, themeId);

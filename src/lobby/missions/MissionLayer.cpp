@@ -96,7 +96,7 @@ void MissionLayer::InitMenu() {
     m_view.Build(*this, kWindow);
     m_view.OnClick("missionClose", {this, &MissionLayer::OnBtnCloseClick});
     Node& window = m_view.Node("missionWindow");
-    window.AddChild(&m_view.Node("missionDetail"));  // moved out of its menu, because it is held, not clicked
+    window.AddChild(&m_view.Node("missionDetail"));  // moved out of the menu in which `m_view` has put it, because it is held, not clicked
 
     const engine::Slot onTab{this, &MissionLayer::OnBtnMenuClick};
     m_tabs = ActivityMenu::create({MakeTab("任務", "ActivityPanel_Button_BoxMission.png", TAB_BOX_MISSION, onTab),
@@ -197,8 +197,8 @@ void MissionLayer::RunShow() {
     SwitchLayer::RunShow();
 }
 
-// A model has only one listener. While this window was closed, the lobby's page may have replaced its panels as the listeners, so they
-// register and update here.
+// A model has only one listener. While this window was closed, the lobby's mission page may have replaced its panels as the listeners, so
+// they register and update here.
 void MissionLayer::Create() {
     m_shade->ShowMaskLayer(true);
     CheckPrizeActivityPanel();

@@ -9,7 +9,8 @@ namespace PvMobile {
 
 inline constexpr ui::WebPictures kNewsPictures{"News", "", "News"};
 
-/// The actions of a news button that depend on where it was touched: on the news board, in a cell or in a script.
+/// The actions of a news button that depend on where it was touched: on the news board (`NewsLayer`), in a list (`NewsCell`) or in
+/// a script.
 struct NewsButtonHost {
     LoginCode& loginCode;  // keeps the request for a login code, which some web pages need
     std::function<void()> openContest;

@@ -14,12 +14,12 @@ namespace PvMobile {
 /// The platform's news. Downloads its settings, returns the pages that are valid now, and does what their buttons say. Main thread only.
 class NewsController {
 public:
-    enum class WebType { None, Register, Verify };  // pages of the web site, which recognise the player by a login code
+    enum class WebType { None, Register, Verify };  // pages of the platform's web site, which recognise the player by a login code
 
     static NewsController* Instance() { return Velkor::Singleton<NewsController>::Instance(); }
 
-    /// Starts to download the settings. The address has a "%s" for the file's name. The loading stage waits while `GetIsWaitConfig` is
-    /// true, with a timeout.
+    /// Starts to download the settings. `urlFormat` has a "%s" for the file's name. `LoadingStage` waits while `GetIsWaitConfig` is true,
+    /// with a timeout.
     void Init(const std::string& urlFormat);
     bool GetIsWaitConfig() const { return m_state == State::Waiting; }
     void CheckData();  // tries once more if the download has failed

@@ -4,8 +4,8 @@
 
 namespace PvMobile {
 
-/// Shows a notice for each task that has been finished since the last call. The model is that of the prize activities or the box missions.
-/// It may be null.
+/// Shows a notice for each task or box mission that the player has finished since the last call. `model` points to a `PrizeActivityModel`
+/// or a `BoxMissionModel`, and may be null.
 template <class ModelPtr>
 void AnnounceFinished(const ModelPtr& model, MessageType type = MESSAGE_TYPE_MISSION) {
     constexpr float kSeconds = 2;

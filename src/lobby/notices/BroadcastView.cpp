@@ -21,7 +21,7 @@ using Pv2::MsgColor;
 
 constexpr char kName[] = "BroadcastView";  // the view's name in scripts
 constexpr std::size_t kMostWaiting = 20;
-constexpr float kWindow = 0.9f;  // width and height of the visible part, as a fraction of the banner
+constexpr float kWindow = 0.9f;  // width and height of the part in which the text shows, as a fraction of the marquee
 constexpr float kSpeed = 100;    // points a second
 constexpr float kBeat = 0.5f;    // seconds for every pause and flip
 constexpr float kLeastFont = 12;

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// Returns an address that signs the player in with a login code and then opens a page of the members' site. The configuration has the site
+/// Returns an address that signs the player in with a login code and then opens a page of the members' site. `ConfigReader` has the site
 /// for signing in under `siteKey`. Never log the address, because it contains the code.
 std::string MemberPageAddress(const std::string& siteKey, const std::string& loginCode, const std::string& page);
 
@@ -18,7 +18,7 @@ std::string SignInAddress(const std::string& siteKey, const std::string& loginCo
 [[nodiscard]] LoginCode AskForThisPage(LoginCode::Use open);
 
 /// True if a login code may be sent to this address: it must use https or belong to this machine. Otherwise traces a warning with `key`,
-/// under which the configuration has the address.
+/// under which `ConfigReader` has the address.
 bool MayCarryLoginCode(const std::string& address, const std::string& key);
 
 }

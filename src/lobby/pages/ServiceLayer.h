@@ -9,7 +9,7 @@ namespace PvMobile {
 
 class LusServiceModel;
 
-/// The page of a service in the lobby's list, drawn by the script that the service's model names.
+/// The page of one of the services that `CommonLobby` lists, drawn by the script that the service's model names.
 class ServiceLayer : public SwitchLayerLua {
 public:
     static ServiceLayer* create(Pv2::PokerServiceType service, LOBBY_LAYER_TYPE type);  // null if the service has no `LusServiceModel`

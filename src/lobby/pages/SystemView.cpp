@@ -46,7 +46,7 @@ constexpr int kVolumeStep = 10;
 constexpr float kQuestionnaireDelay = 0.5f;
 constexpr engine::Rgb kSliderOff{100, 100, 100};
 
-// The configuration's keys for the addresses of the games' explanations
+// The keys under which `ConfigReader` has the addresses of the games' explanations
 const std::map<int, const char*> kExplanations = {{Pv2::PlatformGame::Mahjong, "ExplainMJUrl"},
                                                   {Pv2::PlatformGame::BigTwo, "ExplainRuv2Url"}};
 
@@ -138,7 +138,7 @@ void SystemView::OpenExplainView() {
 
 void SystemView::OpenQuestionView(const std::string& code) {
     Questionnaire::NoteSeenToday();
-    // Don't use `FillText`: the percent signs of the encoded address inside aren't directives.
+    // Don't use `FillText`: `url` contains an encoded address, whose percent signs aren't directives.
     std::string url = Config("QuestionnaireShowURL") + Config("QuestionnaireID");
     if (!MayCarryLoginCode(url, "QuestionnaireShowURL")) return SelectItem(TAB_SETTINGS);
     if (const std::size_t place = url.find("%s"); place != std::string::npos) url.replace(place, 2, code);

@@ -3,7 +3,8 @@
 
 namespace PvMobile {
 
-/// Returns the ranking that panels show. Null if `rankings` is null or has no ranking, for example because the list hasn't arrived yet.
+/// Returns the ranking that the ranking panels show. Null if `rankings` is null or has no ranking, for example because the platform's list
+/// of rankings hasn't arrived yet.
 inline std::shared_ptr<Pv2::RankingBaseModel> DefaultRankingOf(const std::shared_ptr<Pv2::RankingMultipleModel>& rankings) {
     return rankings && rankings->IsAcceptCmd() ? rankings->GetDefaultRankingModel() : nullptr;
 }

@@ -21,7 +21,7 @@ using engine::Sprite;
 const std::string kFolder = "CommonResource/CommonUI/GameCommonLayer/";
 constexpr int kDefaultStar = 301;
 constexpr float kTopBar = 99;
-constexpr int kOverRooms = 1;  // the panel covers the left edge of the room list
+constexpr int kOverRooms = 1;  // z order of "optionPanel", which covers the left edge of the room list
 constexpr engine::Rgb kPressed{77, 77, 77};
 
 // clang-format off

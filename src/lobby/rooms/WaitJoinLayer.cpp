@@ -94,7 +94,7 @@ bool WaitJoinLayer::Init() {
     m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 140});
     AddChild(m_mask);
     m_view.Build(*this, kRows);
-    ChangeGameType(WAIT_JOIN_CARDS);  // default; `Show` sets the game's own
+    ChangeGameType(WAIT_JOIN_CARDS);  // default; `Show` sets the type of the game
     m_view.OnClick("cancel", {this, &WaitJoinLayer::OnCancel});
     Hide();
     return true;

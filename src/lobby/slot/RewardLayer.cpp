@@ -13,7 +13,7 @@ namespace {
 
 using Pv2::PokerSlotMode;
 
-/// A symbol's field on the board, counted from the lower left.
+/// The place of a symbol in the pay table, counted from the lower left.
 struct Field {
     Pv2::SlotSymbol symbol;
     float column, row;

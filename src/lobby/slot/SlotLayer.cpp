@@ -37,7 +37,7 @@ using Pv2::PokerSlotMode;
 using Velkor::FillText;
 using Effect = SlotMachine::Effect;
 
-constexpr std::uint32_t kSlotThemeId = 25001111;  // the missions of the slot machine have this number
+constexpr std::uint32_t kSlotThemeId = 25001111;  // the slot machine's tasks have this number instead of a room's id
 constexpr std::uint32_t kMoneyFactor = 3;         // for a spin, the player must have this many times the bet
 constexpr std::uint32_t kUsualBet = 1000;
 constexpr Pv2::SlotBetResult kTooLittleMoney = -1, kTooLittleMoneyAtPlatform = -2;

@@ -139,7 +139,7 @@ void SlotMachine::CreateDiamondBar() {
 
 bool SlotMachine::IsTouchedPullRod(Vec2 world) { return kRodArea.Contains(world); }
 
-// The touch areas of the two small buttons are larger than the buttons, but only a little on the sides that face each other.
+// The touch areas of "moreRounds" and "fewerRounds" are larger than the buttons, but only a little on the sides that face each other.
 bool SlotMachine::IsNear(std::string_view name, Vec2 world, bool isTop) {
     constexpr float kBeside = 40, kInner = 10, kOuter = 80;
     const Node& button = m_view.Node(name);

@@ -243,8 +243,8 @@ void CommonStageMenuV2::EnterAppleTestGame() {
 
 bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, UI_DISPLAY_STATE uiState, bool showMessage, int tab) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    if (m_currentType != LOBBY_LAYER_NONE && boxes.IsShowMsgBox())
-        boxes.CloseTopBox();  // a box that is open before the first page is about the previous stage, and stays
+    // Before the first page, an open message box is about the previous stage, and stays.
+    if (m_currentType != LOBBY_LAYER_NONE && boxes.IsShowMsgBox()) boxes.CloseTopBox();
     if (type == m_currentType) return false;
     Velkor::Trace::WriteInfo("[%s][ClientId]  m_currentType:%d, type:%d, uiState:%d, _tab:%d", "ChangeLayer",
                              static_cast<int>(m_currentType), static_cast<int>(type), static_cast<int>(uiState), tab);

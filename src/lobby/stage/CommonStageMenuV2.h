@@ -50,7 +50,7 @@ public:
     /// Shows the main page or, after a game with a stage of its own, usually the page from which the player reached the game. A player who
     /// signs in, and hasn't been in the lobby on the same day, may also see the news.
     void DisplayPriorityLayer();
-    void EnterAppleTestGame();  // opens the product's main game, while an app store reviews the app
+    void EnterAppleTestGame();  // opens the app's main game, while an app store reviews the app
 
     /// All changes of the page go through this function. It returns false if the current page stays. It closes an open message box even
     /// then, except before the first page. `showMessage`: the player gets a message if the page can't be opened.

@@ -11,7 +11,7 @@ public:
     explicit PopoverQueue(engine::Node& host) : m_host(host) {}
 
     bool Show(PopoverLayer* layer);  // does nothing and returns false if another one is shown or waits
-    void Add(PopoverLayer* layer);   // adds it to the end of the queue, or to the front if it is the rating prize
+    void Add(PopoverLayer* layer);   // adds it to the end of the queue, or to the front if it is a `RatingPrizeLayer`
     void ShowNext();                 // does nothing while one is shown
     void OnHidden(const PopoverLayer* layer);
 

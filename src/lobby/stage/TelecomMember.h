@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// Asks the telecom company whether the player is one of its 4G customers, whom it recognises by their connection. If so, reports their
+/// Asks a telecom company whether the player is one of its 4G customers, whom it recognises by their connection. If so, reports their
 /// telephone number to the platform.
 class TelecomMember {
 public:

@@ -15,7 +15,7 @@ struct EmoticonObjectEntry {
     bool IsLimited() const { return role.value1 < 0; }  // not for sale
     bool HasPlainNames() const;                         // true if none of its names, used as a file name, leads out of the folder
 
-    std::string FaceName(std::uint8_t facialId) const;  // name of the emote's sequence in the animation; empty if there is no such emote
+    std::string FaceName(std::uint8_t facialId) const;  // the emote's name in the animation file; empty if there is no such emote
     std::string IconName(const Pv2::FacialData& face) const;
     std::string TabIcon() const { return role.facials.empty() ? "" : IconName(role.facials.front()); }
     std::string LocalFile(const std::string& icon) const { return kEmoticonFolder + roleName + "/" + icon; }

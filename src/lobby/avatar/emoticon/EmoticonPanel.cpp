@@ -168,7 +168,7 @@ void EmoticonPanel::OnFrame(float) {
     }
 }
 
-// Messages from the service
+// Messages from the platform
 
 void EmoticonPanel::OnEmotionRoleInfo(const std::vector<Pv2::NewRoleData>& roles) {
     m_entries = std::vector<EmoticonObjectEntry>(roles.begin(), roles.end());

@@ -93,7 +93,7 @@ private:
     Velkor::FiniteState<State> m_state;
     std::vector<engine::Vec2> m_positions;
     std::map<std::uint32_t, engine::Vec2> m_seats;                        // positions by account id
-    std::vector<EmoticonObjectEntry> m_entries;                           // the sets of emotes (roles) that the service has sent
+    std::vector<EmoticonObjectEntry> m_entries;                           // the sets of emotes (roles) that the platform has sent
     std::map<std::uint8_t, EmoticonObjectEntry, std::greater<>> m_roles;  // the sets that have a tab, by id
     std::array<AnimateObj, 2> m_slots;
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
 
-/// The list of tasks on the lobby's page, one group after the other. If the player comes from a game's page, the list has the tasks of that
-/// game, otherwise those of the lobby. Players claim the prizes here.
+/// The list of tasks on the lobby's mission page, one group after the other. If the player comes from a game's page, the list has the tasks
+/// of that game, otherwise those of the lobby. Players claim the prizes here.
 class PrizeActivityPanelV2 : public PrizeActivityPanelBase {
 public:
     static PrizeActivityPanelV2* create(engine::Size size, std::shared_ptr<Pv2::PrizeActivityModel> model, std::uint32_t themeId) {

@@ -20,7 +20,7 @@ namespace {
 
 using UserClient = std::shared_ptr<Pv2::IUserClient>;
 
-/// Returns the row of a game whose layer has a function `create(userClient, manager)`.
+/// Returns a row of `kGames` below, for a game whose layer has a function `create(userClient, manager)`.
 template <class Manager, class Layer>
 constexpr NativeGame Hosted(GameClientId id, LOBBY_LAYER_TYPE type, StageBase* (*makePlayStage)() = nullptr,
                             std::span<const LobbyPage> pages = {}) {

@@ -3,7 +3,8 @@
 
 namespace Velkor {
 
-/// Lets callbacks find out whether the object that has this member still exists. Declare it last, so that it is destroyed first.
+/// Lets callbacks find out whether its owner, the object that has this member, still exists. Declare it last, so that it is destroyed
+/// first.
 class Alive {
 public:
     using Watch = std::weak_ptr<const void>;

@@ -7,7 +7,7 @@
 
 namespace Velkor {
 
-/// The state of a state machine. Any thread can request another state by assigning it; the owner's next `Tick` enters that state.
+/// The state of a state machine. Any thread can request another state by assigning it; the next call of `Tick` enters that state.
 ///
 ///     switch (m_state.Tick()) {
 ///         case Waiting: if (m_state.IsEntered()) StartWaiting(); ...

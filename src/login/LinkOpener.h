@@ -8,8 +8,8 @@ namespace PvMobile {
 
 class Transmitter;
 
-/// Connects links to servers on a thread of its own, since that may take seconds. Until `connect` has returned, the link belongs to that
-/// thread.
+/// Connects links (`Transmitter`) to servers on a thread of its own, since that may take seconds. Until `connect` has returned, the link
+/// belongs to that thread.
 class LinkOpener {
 public:
     LinkOpener() = default;

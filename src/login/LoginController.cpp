@@ -188,7 +188,7 @@ void LoginController::AskForNewCode() {
 
 void LoginController::Finish() {
     m_step = Idle;
-    m_view->StopLogin();  // now, not with the rest in a second, so that the player can press the button again at once
+    m_view->StopLogin();  // now: the timer below would make the player wait a second before the login button works again
     Once(kStop, 1, {this, &LoginController::StopLogin});
 }
 
@@ -198,7 +198,7 @@ void LoginController::OnAccessDenied(Pv2::AccessDenyReason reason) {
 }
 
 void LoginController::OnLogin(const std::string& account, const std::string& password) {
-    BreakOff();  // the stored account may still be signing in
+    BreakOff();  // an automatic login with the stored account may still be running
     m_account = account;
     m_password = password;
     DoLogin();

@@ -210,7 +210,7 @@ void LoginStage::CheckMaintenance() {
 
 void LoginStage::BeIdle() {
     m_loginType = LOGIN_NONE;
-    if (m_selectGuest) m_selectGuest->Hide();  // no login waits for the player's choice any more
+    if (m_selectGuest) m_selectGuest->Hide();  // no login waits for the player's choice of a guest account any more
     LoadingView::Instance()->UnLoading();
 }
 
@@ -426,7 +426,7 @@ void LoginStage::StoreLogin() {
         SecretStore::Save(kTypedPassword, parameters.password);
     }
     if (isSocial || !preferences.transferLogin) preferences.SetKeyAndValue("ZynIsCheckKeyLogin", isSocial);
-    // Other apps share the key, and read it as a signed number.
+    // Other apps share the check key, and read it as a signed number.
     preferences.SetTransCheckKey(std::to_string(static_cast<std::int32_t>(parameters.loginValue)));
 }
 
@@ -484,7 +484,7 @@ void LoginStage::RegisterCallback() { RegisterAccount::showRegister(m_rootLayer,
 void LoginStage::RegisterNicknameEnable(bool enable, const std::string& context) {
     SetAccountAndPasswordVisible(!enable);
     if (!enable) return;
-    // Both must be checked: the account field may still name the new account when the player signs in in another way.
+    // Both must be checked: the account field may still name the account that was just registered when the player signs in in another way.
     if (m_loginType == LOGIN_ACCOUNT && m_controller->GetAccount() == RegisterAccount::s_account)
         RegisterLayer::RegisterAccountSendNickname(m_rootLayer, context, RegisterAccount::s_nickname, this, m_controller);
     else
@@ -496,7 +496,7 @@ void LoginStage::OnRegisterNicknameSuccessful() {
     if (!m_controller) return;
     RegisterNicknameEnable(false);
     if (RegisterAccount::isRegistSuccess()) {  // sign in with the new account, whatever the player tried before
-        m_controller->BreakOff();              // the stored account may still be signing in
+        m_controller->BreakOff();              // an automatic login with the stored account may still be running
         UserPreferences::Instance()->transferLogin = false;
         m_loginType = LOGIN_ACCOUNT;
     }

@@ -131,7 +131,7 @@ private:
     void RegisterNicknameEnable(bool enable, const std::string& context = {});
     void ConnectToAppStore();
 
-    static inline bool s_wasHandedOver = false;  // the last login was handed over by another app
+    static inline bool s_wasHandedOver = false;  // another app has handed over the account and check key of the last login
 
     engine::Strong<LoginController> m_controller;
     engine::Strong<engine::Layer> m_rootLayer;
@@ -143,7 +143,7 @@ private:
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_hasResources = false;
-    Velkor::AwakeLimit m_patience;  // starts anew when the player returns from the other app in which they sign in
+    Velkor::AwakeLimit m_patience;  // starts anew when the player returns from the social network's app, in which they sign in
     engine::Subscription m_reset;
 };
 

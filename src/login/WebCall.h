@@ -8,7 +8,7 @@
 
 namespace PvMobile {
 
-/// Returns an address from the configuration. While a store reviews the app, it is that of the test service.
+/// Returns the address `key` from the configuration, or from its section for tests while a store reviews the app.
 std::string ServiceAddress(const std::string& key);
 
 /// A request to one of the platform's web services.

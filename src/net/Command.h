@@ -38,8 +38,8 @@ public:
         });
     }
 
-    /// Reads the next value or record. If too few bytes are left, throws, and the next call reads from the same place.
-    /// A command that was received ends with its content. One that was built here can be read up to its capacity.
+    /// Reads the next value or record. If too few bytes are left, throws, and the next call reads from the same place. A command that was
+    /// received ends with its content. One that the app has built can be read up to its capacity.
     template <class T>
     T ReadContent() const {
         using Velkor::Deserialize;

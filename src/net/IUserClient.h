@@ -101,7 +101,8 @@ public:
     virtual void ReleaseAllServiceClients() = 0;
 
     virtual std::uint32_t GetNetworkQuality() const = 0;  // 0 (best) to 4 (worst); 2 without a connection
-    /// Copies the newest result. Returns true if that is a refill, and this is the first call since it came.
+    /// Copies the newest result of the daily refill, in which the platform may give the user coins. Returns true if there was a refill, and
+    /// this is the first call since its result came.
     virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;
 
     /// After this has returned no callback comes any more, even if the client is still in use.

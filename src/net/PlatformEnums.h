@@ -118,7 +118,7 @@ enum class AccessDenyReason : std::uint32_t {
 /// Why the user client is disconnected; also the reason inside a request to leave a game.
 enum class UserDisconnectReason : std::uint32_t {
     ClosedByBase = 5,
-    ClosedByBaseWithReset = 6,  // the platform reset the link
+    ClosedByBaseWithReset = 6,  // the platform reset the TCP connection
     ClosedByApplication = 24,
     LeaveGameRequest = 62,
     NotConnected = 254,

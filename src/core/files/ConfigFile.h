@@ -12,7 +12,7 @@ namespace Velkor {
 struct ConfigFileSectionImpl;
 struct ConfigFileImpl;
 
-/// Read access to one section of an INI file. Getters convert the text at every call, and throw if the value is missing or can't be
+/// Read access to one section of an INI file. Getters convert the value's text at every call, and throw if the value is missing or can't be
 /// converted. Don't use a section after its `ConfigFile` has been destroyed or has loaded another file.
 class ConstConfigFileSection {
 public:
@@ -47,8 +47,8 @@ private:
     ConfigFileSectionImpl* m_section;
 };
 
-/// An INI file. The case of section and value names doesn't matter; values before the first header are in section "".
-/// Copies of this object share their contents.
+/// An INI file. The case of section and value names doesn't matter; values above the first "[section]" line are in section "". Copies of
+/// this object share their contents.
 class ConfigFile {
 public:
     ConfigFile();

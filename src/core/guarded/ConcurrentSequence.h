@@ -20,7 +20,7 @@ public:
     void PushBack(value_type element) {
         Change([&] { m_sequence.push_back(std::move(element)); });
     }
-    /// Cheap if the queue is empty: it isn't locked then.
+    /// Cheap if the sequence is empty: it isn't locked then.
     bool TryPopFront(value_type& out) {
         if (IsEmpty()) return false;
         std::lock_guard lock(m_mutex);

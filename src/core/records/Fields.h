@@ -292,7 +292,7 @@ private:
     }
     template <class T, class Each>
     void Elements(const char* name, std::vector<T>& member, std::size_t leastWidth, Each each);
-    bool MoveBlock(void* bytes, std::size_t size);  // copies all numbers at once; returns false if it can't
+    bool MoveBlock(void* bytes, std::size_t size);  // copies all numbers of a list at once; returns false if it can't
 
     template <class T>
     static constexpr std::size_t LeastWidth();

@@ -10,7 +10,7 @@
 namespace Velkor {
 namespace {
 
-constexpr int kMostWidth = 4096;  // a pattern from outside must not fill the memory with blanks
+constexpr int kMostWidth = 4096;  // a pattern from a file or script must not fill the memory with blanks
 constexpr int kMostPrecision = 64;
 
 struct Directive {

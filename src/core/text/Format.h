@@ -9,8 +9,8 @@
 
 namespace Velkor {
 
-/// One argument of a pattern: a number, a character, a pointer, or a text, which isn't copied. To make a class usable as an argument,
-/// declare a function `FormatValue(object)` in its namespace that returns a number.
+/// One argument of a pattern like those of printf: a number, a character, a pointer, or a text, which isn't copied. To make a class usable
+/// as an argument, declare a function `FormatValue(object)` in its namespace that returns a number.
 class FormatArgument {
 public:
     enum class Kind : std::uint8_t { Signed, Unsigned, Real, Character, Text, WideText, Pointer };

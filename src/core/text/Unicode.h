@@ -5,7 +5,7 @@
 
 namespace Velkor {
 
-/// Encodings by their code-page numbers. Narrow strings are UTF-8 unless their owner says otherwise.
+/// Encodings by their code-page numbers. Narrow strings are UTF-8 unless a comment says otherwise.
 enum class Encoding : unsigned {
     Ascii = 20127,
     Utf8 = 65001,

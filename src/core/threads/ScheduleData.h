@@ -10,13 +10,13 @@
 
 namespace Velkor::ThreadPool {
 
-/// The queue of one `Schedulable`, which is an object whose works run one at a time: the first one, then the one that it submitted with an
-/// `EngageBarrier`, then those of high priority, then the normal ones.
+/// The queue of one `Schedulable`, an object whose works (`WorkItem`) run one at a time: the first one, then the one that it submitted with
+/// an `EngageBarrier`, then those of high priority, then the normal ones.
 class ScheduleData : public Lockable<>, public AutoNumbered<ScheduleData, 1> {
 public:
     bool AddWork(const WorkPtr& work);
-    /// With `preempt`, `work` takes the place of the first work if that still waits for another barrier. The old first work then returns to
-    /// the queue.
+    /// With `preempt`, `work` takes the place of the first work if that still waits for another `Barrier`. The old first work then returns
+    /// to the queue.
     bool AddHighWork(const WorkPtr& work, bool preempt);
     /// Call this only from the first work while it runs; throws `Exception` otherwise.
     bool AddEngagingWork(const WorkPtr& work);

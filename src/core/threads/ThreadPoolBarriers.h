@@ -27,7 +27,7 @@ public:
     virtual bool HasOrdered(const ScheduleData*) const { return false; }
 };
 
-/// The work waits until it is its turn in the queues of several objects.
+/// The work waits until it is its turn in the queues of several `Schedulable` objects.
 class MultipleOrderBarrier : public Barrier {
 public:
     explicit MultipleOrderBarrier(const std::vector<const Schedulable*>& schedulables);
@@ -45,7 +45,7 @@ protected:
     std::vector<std::shared_ptr<ScheduleData>> m_schedules;
 };
 
-/// The work waits for its turn in the queue of one object.
+/// The work waits for its turn in the queue of one `Schedulable`.
 class OrderBarrier : public MultipleOrderBarrier {
 public:
     explicit OrderBarrier(const Schedulable& schedulable) : MultipleOrderBarrier({&schedulable}) {}
@@ -79,7 +79,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// A timer that runs for some milliseconds, for a time span, or until a local date.
+/// A timer that runs for some milliseconds, for a time span, or until a `DateTime`.
 class Delay {
 public:
     Delay(std::uint32_t milliseconds);

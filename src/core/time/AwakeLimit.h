@@ -6,8 +6,8 @@
 namespace Velkor {
 
 /// Returns true if the last call was more than three seconds ago: then the phone has probably suspended the app. Call this again and again;
-/// `askedAt` keeps the time of the last call. A wait mustn't time out because of such a pause: the answer may have arrived in the meantime,
-/// and hasn't been read yet.
+/// `askedAt` keeps the time of the last call. A wait mustn't time out because of such a pause: what the app waits for may have arrived in
+/// the meantime, and hasn't been read yet.
 inline bool HasSlept(std::uint64_t& askedAt) {
     constexpr std::uint64_t kLongestFrame = 3000;
     const std::uint64_t now = TickClock::Now();

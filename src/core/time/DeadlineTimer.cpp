@@ -23,7 +23,7 @@ Clock::duration RealTime(TimeSpan span) {
 
 }
 
-/// One start of a timer. The io service keeps it alive while it waits.
+/// One start of a timer. The `IoService` keeps it alive while it waits.
 class TimerHandling : public std::enable_shared_from_this<TimerHandling> {
 public:
     TimerHandling(std::function<void()> handler, Clock::duration period) : m_handler(std::move(handler)), m_period(period) {}

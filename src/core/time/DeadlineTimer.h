@@ -9,7 +9,7 @@ namespace Velkor::Asio {
 
 class TimerHandling;
 
-/// Base class of timers that call a handler on a thread of the io service. The destructor cancels the timer.
+/// Base class of timers that call a handler on a thread of `IoServiceManager`. The destructor cancels the timer.
 class ServiceTimer {
 public:
     ServiceTimer(const ServiceTimer&) = delete;
@@ -34,7 +34,7 @@ class DeadlineTimer : public ServiceTimer {
 public:
     void Start(std::function<void()> handler, std::uint32_t milliseconds);
     void Start(std::function<void()> handler, TimeSpan span);
-    /// Fires at a local date, even if the phone's clock is set in the meantime.
+    /// Fires at `date`, which is in local time, even if the phone's clock is set in the meantime.
     void Start(std::function<void()> handler, const DateTime& date);
 };
 

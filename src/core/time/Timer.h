@@ -6,7 +6,7 @@
 
 namespace Velkor {
 
-/// A timer's state. Its handles and the code that fires the timer share it.
+/// A timer's state. Its `Timer` handles and the code that fires the timer share it.
 class TimerImpl {
 public:
     TimerImpl(std::function<void()> handler, std::uint32_t interval) : m_handler(std::move(handler)), m_interval(interval) {}

@@ -18,7 +18,7 @@
 
 namespace PvMobile {
 
-/// The numbers of a product at the platform's guest services.
+/// One of the company's apps, with its numbers at the platform's guest services.
 struct GuestRequest::Product {
     std::string_view identifier;
     const char* gameCode;  // also sent as the application code

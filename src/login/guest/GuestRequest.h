@@ -24,7 +24,7 @@ public:
     };
 
     static GuestRequest* Create();
-    GuestRequest();  // throws if this product has no guest accounts
+    GuestRequest();  // throws if this app has no guest accounts
     ~GuestRequest() override;
 
     virtual bool getAutoLogin() const { return m_autoLogin; }

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Lets the player choose between the guest accounts that two products have created on this device. Hidden until `Show`.
+/// Lets the player choose between the guest accounts that two of the company's apps have created on this device. Hidden until `Show`.
 class SelectGuest : public engine::Node {
 public:
     static SelectGuest* Create() { return engine::Make<SelectGuest>(); }

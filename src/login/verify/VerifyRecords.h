@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// A picture of a code, with one byte for each pixel; 255 is black. It is stored in four tiles, the rightmost first.
+/// A picture of a verification code, with one byte for each pixel; 255 is black. It is stored in four tiles, the rightmost first.
 struct HS_ENCODE_PIC {
     static constexpr int kWidth = 64, kHeight = 24, kTile = 16;
     static constexpr std::size_t kSize = kWidth * kHeight;
@@ -38,7 +38,7 @@ struct VerifyPicRequest {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The commands of a verification link.
+/// The commands between the app and a verification server.
 enum VerifyCommand : std::uint8_t {
     VERIFY_PICTURE = 11,  // the server sends a picture, the client the typed code
     VERIFY_ACCEPTED = 12,

@@ -28,8 +28,8 @@ void WarnUnknownPassCommand(const Command& command) {
 
 }
 
-/// A command and its handler. Its content is read on the socket thread; if that is too short, an exception closes the link. The content of
-/// a wrapped command is read later, on the worker thread.
+/// A command and its handler. Its content is read on the socket thread; if that is too short, an exception closes the link to the base
+/// server. The content of a wrapped command is read later, on the worker thread.
 struct UserClient::Incoming {
     std::uint8_t command;
     void (*handle)(UserClient& client, const Command& command, const char* name);

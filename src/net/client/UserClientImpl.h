@@ -44,8 +44,8 @@ public:
     virtual void OnServiceCommand(ServiceType type, const Command& command) = 0;
 };
 
-/// The implementation of IUserClient. A socket thread drives its state machine and both links. Callbacks come on this thread or on a
-/// worker thread.
+/// The implementation of IUserClient. A socket thread drives its state machine and the links to the login server and the base server.
+/// Callbacks come on this thread or on a worker thread.
 ///
 /// Callers have handles (MakeHandle). When the last one is released, the client logs out and stops. The client's own games and services
 /// use plain shared pointers (shared_from_this). These only keep the memory, so they don't keep the user online.
@@ -228,8 +228,8 @@ private:
     void OnThemes(const Command& command);
     void ResendThemes();
     void OnUserInfo(const Command& command);
-    /// Stores the newest result of the daily refill. If it says that there was no refill, but TakeDailyRefillResult hasn't fetched an
-    /// earlier refill yet, that one is lost, and the lines `lost` are traced.
+    /// Stores the newest result of the daily refill, in which the platform may give the user coins. If it says that there was no refill,
+    /// but TakeDailyRefillResult hasn't fetched an earlier refill yet, that one is lost, and the lines `lost` are traced.
     void StoreRefill(const DailyRefillResult& refill, std::initializer_list<const char*> lost);
     void OnMoney(const Command& command);
     void UpdateCurrencySetting(const CurrencySetting& setting);
@@ -283,9 +283,9 @@ private:
     std::atomic<UserDisconnectReason> m_disconnectReason{UserDisconnectReason::NotConnected};
     std::atomic<bool> m_disconnectedIssued{false};
     std::atomic<std::uint32_t> m_quietLevel{0};
-    std::uint32_t m_retryCount = 0;     // failed connections and refused transfers since the last registration
+    std::uint32_t m_retryCount = 0;     // failed connections and refused transfers to a base server, until the sign-in succeeds
     std::uint64_t m_reconnectAt = 0;    // ticks
-    std::uint64_t m_registerUntil = 0;  // ticks; 0 before the registration, and once its time is up
+    std::uint64_t m_registerUntil = 0;  // ticks; 0 before the registration at the base server, and once its time is up
     std::uint64_t m_watchedAt = 0;      // ticks of the last WatchForAnswers; a gap shows that the phone has slept
     std::uint64_t m_busyAt = 0;         // ticks when the link was last busy: signing in, sending or receiving
     std::uint32_t m_pollingInterval = 0;

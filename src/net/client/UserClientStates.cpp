@@ -287,7 +287,8 @@ void UserClient::DoBaseRegistering() {
     }
 }
 
-/// Called until the client is registered. Ends the login, or lets it start again, if the transfer was canceled or a link closed too early.
+/// Called until the client is registered at the base server. Ends the login, or lets it start again, if the transfer to that server was
+/// canceled or a link closed too early.
 void UserClient::CheckTransfer() {
     const TransferState transfer = m_loginLink->GetTransferState();
     if (transfer == TRANSFER_CANCELED) {

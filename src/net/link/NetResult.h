@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Results of the connector's and the links' functions.
+/// Results of network functions, such as those of `Connector` and `Transmitter`.
 enum NetResult : std::int32_t {
     NET_SUCCESS = 2,
     NET_FAILED = 3,        // failed, refused, or nothing available

@@ -4,7 +4,8 @@
 
 namespace Pv1on2 {
 
-/// Signs the user in to the base server unless they already are, requests a transfer, and joins the game that the answer names.
+/// Signs the user in to the base server unless they already are, requests a transfer to the game `GetGameName()`, and joins the game that
+/// the answer names.
 class CentralTransmitter : public Transmitter {
 protected:
     virtual std::string GetGameName() = 0;
@@ -12,7 +13,7 @@ protected:
     void JoinGame() override;
     void JoinGameProcess() override;
 
-    Pv2::UserClientKey m_userClientKey;  // the game sets it
+    Pv2::UserClientKey m_userClientKey;  // set by the game, whose class derives from this one
 
 private:
     enum CentralState : std::uint32_t { Idle, BaseConnecting, BaseConnected, CentralConnecting, Failed = 5, TransferFromGame = 6 };

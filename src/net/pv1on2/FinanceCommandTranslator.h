@@ -16,7 +16,8 @@ namespace Pv1on2 {
 
 class IUserClientAdapter;
 
-/// Carries an older game's finance commands to the platform's finance service, and the answers back in the game's own layouts.
+/// Carries the finance commands of a game that uses `Pv1on2::Transmitter` to the platform's finance service, and the answers back in the
+/// game's own layouts.
 class FinanceCommandTranslator {
 public:
     /// Number of the game's command that contains a finance command, in both directions. Its first byte is the type of the finance command.

@@ -3,8 +3,8 @@
 
 namespace Pv1on2 {
 
-/// Waits until the `IUserClientAdapter` reports that the transfer to this game is done. Then joins the game server at the link's host and
-/// port.
+/// Waits until the `IUserClientAdapter` reports that the transfer to this game is done. Then joins the game server at `m_host` and
+/// `m_port`.
 class GameTransmitter : public Transmitter {
 protected:
     void JoinGame() override { m_joinState = TransferFromCentral; }

@@ -12,7 +12,8 @@ class Command;
 
 namespace Pv1on2 {
 
-/// A game client of the platform, as an older game's link uses it. The game supplies it.
+/// The interface through which `Transmitter` uses a game client of the platform. A game that uses `Transmitter` must implement it; the app
+/// has no such game.
 class IGameClientAdapter {
 public:
     virtual ~IGameClientAdapter() = default;

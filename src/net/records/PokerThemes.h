@@ -32,7 +32,7 @@ struct ServerSetting {
 /// A group of rooms on the platform. Rooms with 0 or 17 count as not active.
 enum class LobbyId : std::int32_t { None = 0 };
 
-/// One mahjong server behind a room.
+/// The stakes and rules of one of a mahjong room's game servers.
 struct MjMobileGameServerInfo {
     std::string serverTitle;
     std::uint8_t serverType = 0;
@@ -88,7 +88,7 @@ struct ComplexSetting {
     std::int32_t changeThree = 0;
     std::uint32_t multiplier = 0;
     bool isFreeServer = false;
-    // `Fields` leaves out the next three, so JSON texts and the tables for scripts don't have them.
+    // `Fields` leaves out the next three, so JSON texts and the Lua tables for scripts don't have them.
     std::uint8_t themeGroup = 0;
     std::uint8_t isJoinable = 0;
     std::uint32_t optionFlags = 0;

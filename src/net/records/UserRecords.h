@@ -34,6 +34,7 @@ struct UserStatus {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// The result of the daily refill, in which the platform may give the user coins.
 struct DailyRefillResult {
     std::uint32_t kind = 0;
     std::uint32_t value1 = 0;
@@ -44,7 +45,8 @@ struct DailyRefillResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Two levels, which the user reaches by depositing money. The date isn't sent.
+/// Two levels, which the user reaches by depositing money. In contests, one of them may decide how much the user's scores count. The date
+/// isn't sent.
 struct ContestRecharge {
     std::uint32_t value1 = 0;
     std::uint32_t value2 = 0;

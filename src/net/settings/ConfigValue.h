@@ -7,8 +7,8 @@ namespace Pv2 {
 
 enum class ConfigValueType : std::uint32_t { Bool = 1, Uint = 2, Sint = 3, Float = 4, String = 5, Wstring = 6 };
 
-/// One row of a built-in table. Types 0 to 5 declare a bool, uint, sint, float, text or wide text without a value,
-/// 6 to 11 declare the same types with a default value.
+/// One row of a table of built-in settings. Types 0 to 5 declare a bool, uint, sint, float, text or wide text without a value, 6 to 11
+/// declare the same types with a default value.
 struct ConfigTuple {
     std::uint32_t type;
     const char* key;

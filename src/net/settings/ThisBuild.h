@@ -3,7 +3,7 @@
 
 namespace Pv2 {
 
-/// Version numbers of the platform client.
+/// Version numbers of `src/net`, the client for the platform's protocol.
 struct ThisBuild {
     static Velkor::Lexical::Version SdkVersion() { return {3, 0, 0, 11}; }
     static Velkor::Lexical::Version MinimumRequiredSdkVersion() { return {2, 1, 0, 0}; }

@@ -56,7 +56,7 @@ public:
 
     void SignIn(Link& link);  // ends an earlier session
     void SignOut(const Link& link);
-    void CheckPhone();  // marks the phone number as verified, as the member site does
+    void CheckPhone();  // marks the phone number as verified; a web page of web/Members.cpp calls this
     void Join(Room* room, const std::string& name);
     void Leave(std::uint32_t index);
     void LeaveAll();

@@ -14,7 +14,7 @@ struct Letter {
     std::uint8_t type = 0;
     bool isRead = false;
     bool hasAttachment = false;
-    std::string prize;  // a prize that waits at the prize centre; empty if there is none
+    std::string prize;  // a prize that waits at the prize centre, a web page (PrizeCentre.cpp); empty if there is none
     std::uint32_t hoursAgo = 0;
 
     void Fields(Velkor::FieldVisitor& v);

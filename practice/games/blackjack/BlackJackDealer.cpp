@@ -9,7 +9,7 @@ namespace {
 // How long the table waits for players, in milliseconds. If a player is late with a bet, an insurance or an action, the client answers for
 // them before this time is over.
 constexpr std::uint64_t kBetTime = 13000, kInsuranceTime = 7000, kActionTime = 10000, kShowTime = 15000;
-constexpr std::uint64_t kBeat = 700;         // between two events
+constexpr std::uint64_t kBeat = 700;         // pause between two steps of a round
 constexpr std::uint64_t kResultTime = 5800;  // a client shows the result and clears the table in 5500
 
 constexpr int kDecks = 6, kMiddleSeat = 2, kMostPasses = 3;

@@ -5,8 +5,9 @@
 namespace practice {
 
 const std::vector<Pv2::PokerSlotSymbolData>& SlotPayTable() {
+    // Each row has a symbol, the number of reels that show it, the win in percent of the bet, and a flag that the client ignores.
     // clang-format off
-    static const std::vector<Pv2::PokerSlotSymbolData> table = {  // symbol, number of reels that show it, percent of the bet, flag
+    static const std::vector<Pv2::PokerSlotSymbolData> table = {
         {2, 2, 500, 1}, {2, 3, 2500, 1},
         {3, 2, 300, 1}, {3, 3, 1500, 1},
         {4, 2, 150, 1}, {4, 3,  750, 1},

@@ -21,7 +21,7 @@ struct Settings {
     }
 };
 
-/// How a prize is shown on the calendar and in the notice.
+/// How a prize is shown on the calendar, and in the notice that the player has got it.
 struct Look {
     std::uint8_t rewardType;
     std::uint32_t prizeKind;

@@ -1,4 +1,4 @@
-// The store's web pages: the list of products, the payment pages, and the page to which the host's store reports paid orders.
+// The store's web pages: the list of products, the payment pages, and the page to which the host app reports paid orders.
 #include "core/text/Format.h"
 #include "practice/services/store/Store.h"
 

@@ -6,7 +6,8 @@
 Json::Value List(std::initializer_list<Json::Value> entries);
 std::string JsonText(const Json::Value& value);
 
-/// The clips of a scene, or the sequences of an animation. Each has a movement, which depends on its name unless the row names another one.
+/// The clips of a scene file or a flick animation. Rows of scene files list them as `clips=…`, and those of flick animations as
+/// `sequences=…`. Each clip has a movement, which depends on its name unless the row names another one.
 class Clips {
 public:
     /// `text` lists the names of clips with one frame each, as in "1,2,3", or longer clips, as in "in:0-20,loop:20-60,play:60-90:flash".

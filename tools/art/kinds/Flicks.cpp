@@ -22,7 +22,8 @@ Value Twinkle(const Clips& clips, double share) {
 
 }
 
-/// Makes a flick animation of the row's picture, and adds sparks. Each sequence has a movement, such as "flash" (see `Clips`).
+/// Makes a flick animation of the row's picture, and adds sparks. The row's option `sequences` lists its clips, each with a movement such
+/// as "flash" (see `Clips`).
 Files MakeFlick(const Row& row) {
     const auto [width, height] = row.NeededSize();
     const std::string sequences = row.Option("sequences");

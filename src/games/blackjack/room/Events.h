@@ -3,7 +3,7 @@
 
 namespace BlackJack {
 
-/// Events that the command manager and the table's menu send to the room layer and the play stage.
+/// Events that the command manager and the table's menu send to `BlackJackLayer` and `PlayStage`.
 namespace RoomEvent {
 
 // clang-format off

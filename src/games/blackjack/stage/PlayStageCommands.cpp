@@ -172,7 +172,7 @@ void PlayStage::RecvBetResult(const BetResult& result) {
     const bool isOwn = result.seat == OwnSeat(), passes = result.bet == 0;
     m_seats->SetSeatBetCount(result.seat, result.bet, 0);
     m_seats->SetWaiting(result.seat, passes);
-    if (!passes && !(isOwn && m_menu->GetMyBet() != 0)) {  // chips that the player has chosen are already on the table
+    if (!passes && !(isOwn && m_menu->GetMyBet() != 0)) {  // not for the chips that the local player has chosen: they are on the table
         PlayChip();
         m_tokens->MoveToken(result.seat, result.bet, TokenManager::MAKE_BET);
     }

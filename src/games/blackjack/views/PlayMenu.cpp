@@ -112,7 +112,7 @@ void PlayMenu::InitBetMenu() {
     }
     m_view.OnClick("deal", {this, [this] { ReqestBet(); }});
 
-    // The hint's lower tip points at the button's upper edge.
+    // The hint's lower tip points at the upper edge of the button "deal".
     Node& hint = m_view.Node("hint");
     hint.SetAnchor(0.5f, 0.1f);
     const Vec2 down = DisplayFix::Points(Vec2{0, -10});

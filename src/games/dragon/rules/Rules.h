@@ -39,7 +39,7 @@ std::optional<RESULT_EFFECT_TYPE> BannerOf(const ArcadeDealResult& deal, const A
 
 inline constexpr int kAutoPlayMax = 9999;  // as a number of rounds, it means "without end"
 
-// The numbers of rounds that the two arrows of automatic play lead to. After the last one comes the first again.
+// The numbers of rounds that the two arrows of `AutoPlayMenu` lead to. After the last one comes the first again.
 int NextAutoCount(int count);
 int PreviousAutoCount(int count);
 Choice AutoGuess(CardRank pair);  // after a pair, what automatic play guesses about the third card

@@ -12,7 +12,7 @@ class MaskLayer;
 
 namespace DragonShoot {
 
-/// The bonus for cards that have hit a post: a strip that collects them, and a box that opens with the fifth card.
+/// The bonus for cards that have hit a post: a strip that collects them, and a box that opens with the fifth card and contains an award.
 class CrashBonus : public engine::Node {
 public:
     /// Adds the bonus's pictures to `host`. The caller must also add the returned node to a parent, because its timers only run there.

@@ -25,15 +25,15 @@ struct tagFT_GAME_CAL_POINT : Points {
 };
 
 /// The rules, and the cards of a round: the four rows on the table (the "sea"), the local player's hand, and how many cards each seat has
-/// left and has covered. The functions for a dealer (`CardGenDealing.cpp`) take no lock. The app doesn't call them, because the server
-/// deals.
+/// left and has covered. The functions that deal and count points (`CardGenDealing.cpp`) take no lock. The app doesn't call them, because
+/// the server deals.
 class CardGen {
 public:
     enum ShuffleMode : int { SHUFFLE_FAIR, SHUFFLE_SWAPS, SHUFFLE_OWN_SWAPS, SHUFFLE_NONE = 4 };
     enum PlayMode : std::uint8_t { PLAY_BY_PRIORITY = 1, PLAY_ANY, PLAY_LONGEST_SUIT };
     enum CoverMode : std::uint8_t { COVER_BY_PRIORITY = 1, COVER_LOWEST };
     enum DevilMode : std::uint8_t { DEVIL_BY_PRIORITY = 1, DEVIL_LOWEST, DEVIL_HIGHEST };
-    static constexpr std::uint8_t kChangeInSlotOrder = 3;  // mode of `ChangeCard`; the other modes swap the worst cards first
+    static constexpr std::uint8_t kChangeInSlotOrder = 3;  // mode of `ChangeCard`; other modes begin with cards far from the seven
 
     explicit CardGen(ShuffleMode mode = SHUFFLE_NONE) : m_shuffleMode(mode) { ErasePlayerData(); }
 
@@ -68,13 +68,14 @@ public:
     int GetCardsLeft(int seat) const { return m_cardsLeft.at(seat); }
     int GetCoveredCount(int seat) const { return m_coveredCount.at(seat); }
 
-    // For a dealer
+    // Dealing and counting points
     void shuffle(Deck& deck) const;
     void Deals(const Deck& deck);
     const Slots& GetDealtHand(int seat) const { return m_dealt.at(seat); }
     bool IsLegal(int seat) const;                                // false if the hand has all four sevens, aces, kings or devil cards
-    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards of similar rank
-    void ChangeCard(int from, int to, std::uint8_t mode);        // swaps up to three bad cards of `from` for good ones of `to`
+    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards close to it
+    /// Swaps up to three cards of the seat `from` that are far from the seven for cards of the seat `to` that are close to it.
+    void ChangeCard(int from, int to, std::uint8_t mode);
     /// Looks for the first hand that isn't exempt and has no six, seven or eight. With a probability of `percent`, gives it a seven.
     void ChgAllCover(const std::array<bool, kSeats>& isExempt, int percent);
     Cards GetCoverCard(int seat) const;

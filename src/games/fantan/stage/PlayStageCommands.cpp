@@ -18,7 +18,7 @@ namespace Fantan {
 using Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
-// `FT_SERVER_GAME_TABLE_LEAVE` is only traced here, because the room layer handles it.
+// `FT_SERVER_GAME_TABLE_LEAVE` is only traced here, because `SeatingLayer` handles it.
 // clang-format off
 const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
     {Table::SERVER_PLAYER_LIST,             &PlayStage::ReceiveAllPlayers},

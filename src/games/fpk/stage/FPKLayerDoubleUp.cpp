@@ -1,4 +1,4 @@
-// The part of `FPKLayer` for double-up. `MultiplePanel` handles the player's guesses.
+// The part of `FPKLayer` for double-up, in which the player stakes a win on guesses. `MultiplePanel` handles the guesses.
 #include "games/fpk/stage/FPKLayer.h"
 #include "games/fpk/views/AutoPlayMenu.h"
 #include "games/fpk/views/MultiplePanel.h"
@@ -12,7 +12,7 @@ namespace FPK {
 using Game = FPKLayer;
 
 void Game::AwaitDoubleUp() {
-    if (m_isGetCommand && m_state.Elapsed() > 1200) Next();  // the player may only guess after the server's offer
+    if (m_isGetCommand && m_state.Elapsed() > 1200) Next();  // the player may only guess after `OnDoubleUpHistory`
 }
 
 void Game::StartDoubleUp() {

@@ -65,7 +65,7 @@ bool PlayMenu::Init(CommandMgr* commandMgr) {
         {"double",    kBlueLeft,    "Str_Multiple.png", {this, &PlayMenu::OnClickMultiple},  true},
     });
     // clang-format on
-    m_betButton->SetEnabled(false);  // until the machine is open
+    m_betButton->SetEnabled(false);  // until `InitBet`
     Enable("deal", false);
     WantFrames();
     return true;

@@ -43,7 +43,7 @@ public:
     void OnClickHoldFever();
     void EndFever() { m_view.Hide("feverHold"); }
 
-    void OnAdClick();  // leaves the machine and signs the player out; no button calls it
+    void OnAdClick();  // leaves the room and signs the player out; no button calls it
 
 private:
     void OnFrame(float dt) override;

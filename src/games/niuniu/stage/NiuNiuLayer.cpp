@@ -102,7 +102,8 @@ void NiuNiuLayer::InitCommonUI() {
     m_ranking->SetThemeScore(static_cast<int>(m_commandMgr->GetSetting().minBet));
     AddPanel(m_ranking, 0);
 
-    // This panel isn't added with `AddPanel` like the others: its missions must cover the buttons, which are in front of the other icons.
+    // This panel isn't added with `AddPanel` like the others: its missions must cover the back and help buttons, which are in front of the
+    // other icons.
     m_activity = ActivityPanel::create(ACTIVITY_TYPE_GAME, gate.GetThemeId(GameClient::BullBull));
     m_activity->SetIconPosition(OnScreen(kActivityIconPlace));
     AddChild(m_activity, kActivityZ);

@@ -17,7 +17,7 @@ inline constexpr engine::Event<int> kJoinFailed{"BIG_2_EVENT_JOINFAILED"};  // c
 inline constexpr engine::Event<int> kLeft{"BIG_2_EVENT_LEFT"};              // carries a `Pv2::LeaveGameReason`
 }
 
-/// Receives events from the command manager. The room layer and the play stage implement it.
+/// Receives events from the command manager. `Ruv2Layer` and `PlayStage` implement it.
 class Ruv2CommandMgrCallback : public Velkor::Watched {
 public:
     virtual void OnNotifyGameStart() {}

@@ -126,7 +126,7 @@ private:
         // Set at other times
         bool roundInProgress = false;  // true from the start of a game or a round until the round's result
         bool dealing = false;          // true after a deal, until an exchange; stays true in rooms without one
-        bool playPanelShown = true;    // whether the buttons have been shown; valid from `EnterPlaying` on
+        bool playPanelShown = true;    // whether `m_playPanel` has been shown; valid from `EnterPlaying` on
     };
     /// Data of a turn, which begins in `TurnPlayer`. `ClearTable` ends the last one of a round.
     struct Turn {

@@ -143,7 +143,7 @@ void ArcadeLayer::OnJoinFailed(int result) {
 
 void ArcadeLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
-    // While the page slides in, it hasn't joined a room yet: the notification belongs to the last visit. While it slides out, the
+    // While the page slides in, it hasn't joined a room yet: this notification belongs to an earlier visit. While it slides out, the
     // notification must not close the page that follows.
     if (!IsVisible() || !IsAtRest()) return;
     Boxes().WithdrawLeaveQuestion();

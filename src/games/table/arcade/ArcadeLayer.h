@@ -53,7 +53,7 @@ protected:
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // shows a message, and leaves when the player has closed it
 
-    // Notifications of the command manager
+    // Notifications of the game's `ArcadeManager`
     virtual void OnJoinFailed(int result);
     void OnLeft(int reason);  // closes the page
 

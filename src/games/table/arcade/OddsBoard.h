@@ -3,7 +3,8 @@
 
 namespace Table {
 
-/// The places of the bars are fractions of the board. The places of the texts are fractions of their bar.
+/// The layout of an `OddsBoard`. The places of the bars are fractions of its background. The places of the texts are fractions of their
+/// bar.
 struct OddsLayout {
     int rows = 0;  // in each of the two columns
     engine::Vec2 first;

@@ -37,7 +37,7 @@ struct ManagerRow {
 };
 
 /// Base of the command managers of all native games. Keeps the list of rooms and the queue of received commands, joins and leaves rooms,
-/// and sends commands. Also connects the joined room with the marquee and the lobby's services. Main thread only.
+/// and sends commands. Also connects the joined room with the marquee and the platform's services. Main thread only.
 class GameManager : public PvMobile::ICommandMgr {
 public:
     explicit GameManager(const ManagerRow& row);
@@ -65,7 +65,7 @@ public:
     void Reset() { Clear(); }
     virtual void SendCommand(const Pv2::Command& command);
 
-    // Requests to the lobby's services about the game with this id. They do nothing while the service isn't available.
+    // Requests to the platform's services about the game with this id. They do nothing while the service isn't available.
     void RequestService(PvMobile::GameClientId id) { SendRequestPassMsg(id); }
     void SendRequestPassMsg(PvMobile::GameClientId id);
     virtual void SendRequestPrizeActivity(PvMobile::GameClientId id);
@@ -76,7 +76,7 @@ public:
     void OnClickRefillCoin(engine::Object* sender);  // opens the store
 
 protected:
-    // These tell the game's screens what has happened. By default, they send the row's events.
+    // These tell the game's screens what has happened. By default, they send the events of `GetEvents`.
     virtual void TellJoined();
     virtual void TellJoinFailed(Pv2::UserJoinGameResult result);
     virtual void TellLeft(Pv2::LeaveGameReason reason);

@@ -48,7 +48,7 @@ public:
     bool CheckRecordDetail() const { return m_hasCareerStats; }
     void ForgetRecordDetail() { m_hasCareerStats = false; }  // the room list will request it again
 
-    // The social ids of the room's players by nickname. A nickname keeps the first id that was added.
+    // The ids of the room's players in a social network, by nickname. A nickname keeps the first id that was added.
     void UpdateFacebookId(bool add, const std::wstring& nickname, const std::string& fbId);
     std::string GetFacebookId(const std::wstring& nickname) const;  // empty if there is none
     void ClearFacebookId() { m_fbIds.clear(); }

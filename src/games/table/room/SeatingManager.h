@@ -4,8 +4,8 @@
 
 namespace Table {
 
-/// Base of the command managers of games whose rooms list their tables. Also holds the data that room layer, table list and play stage
-/// share.
+/// Base of the command managers of games whose rooms list their tables. Also holds the data that `SeatingLayer`, `TableList` and the play
+/// stage share.
 class SeatingManager : public RoomListManager {
 public:
     SeatingManager(const RoomListRow& row, const SeatingFormat& format) : RoomListManager(row), m_format(format) {}

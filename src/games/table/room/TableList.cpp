@@ -201,7 +201,7 @@ void TableList::ShowAllocatingMessageBox(const std::string& text) {
     LoadingView::Instance()->UnLoading();
 }
 
-// A room that assigns the tables doesn't say which one the player gets. So the client can't count the players there, and the waiting layer
+// A room that assigns the tables doesn't say which one the player gets. So the client can't count the players there, and `WaitJoinLayer`
 // shows random numbers.
 void TableList::RandomPendingDelay() {
     StopAllActions();

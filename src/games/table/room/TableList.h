@@ -17,8 +17,8 @@ struct TableEntry {
     std::uint8_t specialFlags = 0;
 };
 
-/// The list of the joined room's tables. It finds a table for the player or opens one, and shows the lobby's waiting layer until the table
-/// is full.
+/// The list of the joined room's tables. It finds a table for the player or opens one, and shows the lobby's `WaitJoinLayer` until the
+/// table is full.
 class TableList : public engine::Node {
 public:
     explicit TableList(engine::Strong<SeatingManager> manager) : m_commandMgr(std::move(manager)) {}
@@ -37,7 +37,7 @@ public:
     // Getting a seat
     void SelectTableAndAllocate();                   // joins any table that the player can afford, or opens one
     void SelectTableAndAllocate(std::int32_t base);  // only considers tables with this base stake
-    void SelectAsChosen();                           // calls one of the two, depending on `m_followThemeBase`
+    void SelectAsChosen();                           // calls one of the two, depending on the manager's `m_followThemeBase`
     void OnTableEmpty(const TableAnswer& answer);
     void OnTableCreate(const TableAnswer& answer);
     void OnTableJoin(const TableAnswer& answer);
@@ -49,7 +49,7 @@ public:
     bool GetIsCancelAllocate() const { return m_cancelPending; }
     void ForgetCancel() { m_cancelPending = false; }  // the cancel request came too late, and the game has begun with the player
     void OnTableLeave(const TableAnswer& answer, bool leavesRoom);
-    void Clear();  // hides the waiting layer
+    void Clear();  // hides the `WaitJoinLayer`
     void Reset() { Clear(); }
 
     bool IsCouldEnterThisTable(int number) const { return !m_rejected.contains(number); }  // false if the table has refused the player

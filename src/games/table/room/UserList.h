@@ -4,7 +4,7 @@
 
 namespace Table {
 
-/// Updates the command manager's list of social ids when players enter or leave the room.
+/// Updates the command manager's list of the players' ids in a social network when players enter or leave the room.
 class UserList {
 public:
     /// `game` begins the commands' names in the trace, such as "PK13".

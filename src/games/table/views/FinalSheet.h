@@ -10,7 +10,7 @@ struct FinalSheetLook {
 };
 
 /// The page with the final result of a game: three headings, a line for each player, and the buttons "continue" and "leaveGame".
-/// The game's final panel has it as a member.
+/// The game's panel for the final result has it as a member.
 class FinalSheet {
 public:
     void Build(engine::Node& root, const FinalSheetLook& look, bool mayContinue, engine::Slot onContinue, engine::Slot onLeave);

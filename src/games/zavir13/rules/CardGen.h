@@ -60,8 +60,8 @@ public:
     /// True for the types from a straight to a straight flush, which only piles of five cards can have.
     static bool CommonType(eCARD_PACK type) { return type >= PACK_STRAIGHT && type <= PACK_GRAND_STRAIGHT; }
 
-    // Strength and order (CardGenPower.cpp). Between two piles of the same type, the key card decides first, or last for two pairs. `index`
-    // is the pile's index.
+    // Strength and order (CardGenPower.cpp). Between two piles of the same type, the key card decides first, for example a card of the
+    // pair. For two pairs, the key card is the kicker, which decides last. `index` is the pile's index.
     static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the kicker
     static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder; not for two pairs
     static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // the cards may be in any order

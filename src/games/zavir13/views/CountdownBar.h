@@ -12,7 +12,7 @@ public:
     using Node::Init;
     bool Init(DisplayMode mode);
 
-    void Start(std::uint32_t milliseconds);            // moves to its usual position
+    void Start(std::uint32_t milliseconds);            // also moves the clock to a fixed position
     void Start(int seat, std::uint32_t milliseconds);  // stays at its position
     void Stop();
 

@@ -18,7 +18,7 @@ public:
     std::vector<tagPK13_CARD> GetExchangeCard() const;
 
     // The animation. Call these functions in this order.
-    bool Exchange();   // moves the chosen cards to the middle; returns false if there are none
+    bool Exchange();   // moves the chosen cards to the middle of the screen; returns false if there are none
     void CloseCard();  // turns the chosen cards face down
     void OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);  // turns the new cards face up
     void RecycleExchange();                                            // sorts all cards into the row

@@ -16,7 +16,9 @@ class ArrangeRow;
 class ShockManager;
 class Trick;
 
-/// The board on which the player arranges their thirteen cards in three piles, within a time limit. It covers the whole table.
+/// The board on which the player arranges their thirteen cards in three piles, within a time limit. It covers the whole table. Its
+/// suggestion buttons fill all piles, its type buttons raise cards that form a pile of this type, and its pile buttons put the raised cards
+/// into this pile.
 class SortCardManager : public engine::Layer {
 public:
     struct Calls {

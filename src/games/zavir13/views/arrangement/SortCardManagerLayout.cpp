@@ -26,7 +26,7 @@ constexpr float kSlotScale = 0.626f;
 struct PileLook {
     const char* picture;
     const char* heading;
-    float x;                  // position of the middle slot, as a fraction of the strip
+    float x;                  // position of the middle slot, as a fraction of the node "strip"
     std::array<Vec2, 3> fan;  // offsets of the middle slot, the slots beside it, and the outer slots, in sizes of a slot
 };
 // clang-format off

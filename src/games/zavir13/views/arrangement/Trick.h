@@ -8,11 +8,11 @@ class SortCardManager;
 
 inline constexpr float PK13_SLOT_ROTATION[kHandSize] = {-15, 1, 15, -15, -7, 1, 7, 15, -15, -7, 1, 7, 15};
 
-/// One of the thirteen slots of the piles. The player can drag its card down into the row, or sideways to a free slot. Two cards change
-/// places if the player taps one after the other.
+/// One of the thirteen slots of the piles. The player can drag its card down into the row of remaining cards (`ArrangeRow`), or sideways to
+/// a free slot. Two cards change places if the player taps one after the other.
 class Trick : public engine::Layer {
 public:
-    /// The slot must have the same origin as the hand row, whose children the cards are.
+    /// The slot must have the same origin as the `ArrangeRow`, whose children the cards are.
     static Trick* itemFromNormalSprite(int index, engine::Node* picture, SortCardManager* board) {
         return engine::Make<Trick>(index, picture, board);
     }

@@ -73,7 +73,7 @@ TEST(Bridges, NoCallOfAScriptCrashesTheApp) {
         EXPECT_GT(AskLua("answered").ToInt(), 1000);
         player.Run(1s);
         ASSERT_TRUE(player.Await([&] {
-            RunLua("boxes:SetDelayShow(false); boxes:CloseTopBox()");  // a member page may be open, which holds message boxes back
+            RunLua("boxes:SetDelayShow(false); boxes:CloseTopBox()");  // a web page may be open, which holds message boxes back
             return !AskLua("boxes:IsShowMsgBox()").ToBool();
         }));
     };

@@ -79,7 +79,7 @@ TEST(CommonLobby, UsesWhatAnIncompleteScriptReturns) {
     EXPECT_EQ(lobby.GetU2SCommandType(dice), 0);
 }
 
-// The login stage waits for the end of the download, so a download that fails must end, too.
+// The login stage waits until the download of the lobby's files has ended, so a download that fails must end, too.
 TEST(CommonLobby, EveryDownloadEnds) {
     Velkor::TickClock::RunFaster(10);
     Lobby test;

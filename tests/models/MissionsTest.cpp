@@ -148,7 +148,7 @@ TEST(MissionPrizes, AreNotOfferedAgainAfterALateList) {
     tasks->RequestReceivePrize(1);
     ASSERT_TRUE(player.Await([&] { return !boxes->GetIsHaveBoxToGet() && !tasks->IsClaimOpen(); }));
     boxes->OnCommand(Command(BOX_MISSION_S2U_USER_ACHIEVEMENTS_ACK, record));
-    while (NextSerial() < 1000) continue;  // the platform's serial numbers are lower
+    while (NextSerial() < 1000) continue;  // until the next list counts as newer than the platform's
     SequenceCommandSender<PlayerAchievementsNew, std::uint32_t>(PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK,
                                                                 [&](const Command& part) { tasks->OnCommand(part); })
         .Send({task}, 1);

@@ -100,7 +100,7 @@ void InLobby::TypeLogin(const std::string& name) {
     const auto fields = All<engine::EditBox>(Find("accountPage"));
     fields.at(0)->SetText(name);
     fields.at(1)->SetText(password);
-    if (fields.size() > 2) fields[2]->SetText(code);  // after three refusals
+    if (fields.size() > 2) fields[2]->SetText(code);  // this field only shows after three refused logins
     Tap("login");
 }
 

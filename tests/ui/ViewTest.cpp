@@ -39,7 +39,7 @@ engine::Image Plate() {
 TEST(View, BuildsRowsAndClicksThem) {
     Headless app;
     ASSERT_TRUE(Plate().SavePng("Plate.png"));
-    engine::Node& screen = app.Add(engine::Node::Create());  // it has no size, so the fractions refer to the visible screen
+    engine::Node& screen = app.Add(engine::Node::Create());  // it has no size, so places in it are fractions of the visible screen
     ui::View view;
     view.Build(screen, kRows);
 

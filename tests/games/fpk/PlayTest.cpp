@@ -143,7 +143,7 @@ TEST(VideoPokerPlay, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
 TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
     struct Guess {
         const char *choice, *card;
-        // What the pool shows after the guess. A win is only added when the next guess is offered, or at the limit.
+        // What the pool shows after the guess. A win is only added when the next guess is offered, or at the limit `doubleUpMax`.
         std::int64_t pool;
     };
     struct Run {

@@ -54,7 +54,7 @@ TEST(BullBullRules, HandsAreNamedArrangedAndRanked) {
         tagHAND_CARD hand = Hand(row.cards);
         EXPECT_EQ(Translate(hand.kind), row.name);
         EXPECT_EQ(dealer::Multiple(hand.kind), row.multiple);
-        if (!row.shown) continue;  // five small cards, but eleven points: their order isn't tested
+        if (!row.shown) continue;  // five small cards with a point too many for 五小妞: only their kind is tested
         EXPECT_EQ(hand.SortCard(), hand.kind != KIND_NO_BULL && hand.kind != KIND_FIVE_SMALL);
         std::string shown;
         for (const tagCARD_DATA& card : hand.cards) shown += (shown.empty() ? "" : " ") + TransCard(card).Name();

@@ -8,7 +8,8 @@
 #include "practice/Hub.h"
 #include "tests/support/AtGame.h"
 
-// The arcade games choose and join a room by themselves. If that fails, the player must read why and get back to the lobby.
+// Games such as dragon-gate and video poker choose and join a room by themselves. If that fails, the player must read why and get back to
+// the lobby.
 namespace {
 
 using namespace PvMobile;

@@ -163,7 +163,7 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
         std::ranges::transform(RandomDeal(chance, deal % 4 != 0), hands.begin(), [&](const Hand& hand) {
             return deal % 3 == 0 && judge::SpecialOf(hand) != PACK_NONE ? judge::Declare(hand) : judge::Arrange(hand);
         });
-        if (std::ranges::count_if(hands, judge::IsDeclared) > 1) continue;  // only the most valuable one has a line
+        if (std::ranges::count_if(hands, judge::IsDeclared) > 1) continue;  // only the best special hand has a line in `breakdown`
         const bool doubles = deal % 2;
         const judge::Result result = judge::Score(kIds, hands, doubles);
         for (int own = 0; own < 4; ++own) {
@@ -219,7 +219,7 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
         }
         for (int own = 0; own < 4; ++own) {
             const Showdown shown = SeenBy(own, result, false);
-            // Of several special hands, only the most valuable one has a line.
+            // Of several special hands, only the best one has a line in `breakdown`.
             if (shown.specials.size() == 1 && !result.players[own].isDoubleMonster) EXPECT_EQ(AddUp(shown), totals[own]);
         }
     }

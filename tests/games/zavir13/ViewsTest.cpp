@@ -42,7 +42,7 @@ TEST_F(ThirteenShowdown, EverySpecialHandIsOfferedAndShownWithItsCards) {
             EXPECT_EQ(declared, expected);
             offer.RemoveFromParent();
         }
-        // A player who declines must be able to arrange the cards on the board.
+        // A player who declines must be able to arrange the cards in piles.
         const Suggestions suggestions(hand);
         ASSERT_FALSE(suggestions.Groups().empty());
         EXPECT_FALSE(CheckCardError(ReadArrangement(PlacesOf(suggestions.Groups().front().front()))));

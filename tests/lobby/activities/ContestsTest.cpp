@@ -38,7 +38,7 @@ void OpenCards(InLobby& player) {
     ASSERT_TRUE(player.AwaitText("競賽資訊"));
 }
 
-/// Returns the names on all cards, including those outside the view.
+/// Returns the names on the cards of all contests, including those outside the view.
 std::vector<std::wstring> Cards(InLobby& player) {
     std::vector<std::wstring> names;
     for (const BaseTableView* table : player.All<BaseTableView>()) {
@@ -212,7 +212,7 @@ TEST(ContestPages, EndOfTheLastContestLeadsBackToTheRooms) {
     EXPECT_TRUE(player.Find("room0"));
 }
 
-// The service is away when the rooms open, or goes away before it has sent everything.
+// The contests' service is away when the room list opens, or goes away before it has sent everything.
 TEST(ContestPages, ContestsAreRequestedAgainWhenTheirServiceReturns) {
     for (const bool isAwayBefore : {true, false}) {
         SCOPED_TRACE(isAwayBefore);

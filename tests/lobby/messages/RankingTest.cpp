@@ -13,7 +13,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr GameClientId kGame{200};  // a game client that no page of the lobby has
+constexpr GameClientId kGame{200};  // no page of the lobby has this number
 
 /// The ranking icon of a table, in a room with a contest.
 class Ranking : public testing::Test {

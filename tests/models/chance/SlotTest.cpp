@@ -55,7 +55,7 @@ TEST(Slot, EveryKindOfSpinWorksWithNewAndOldCommands) {
         SCOPED_TRACE(isOld);
         Machine machine({.changes = R"({"slot": {"payAfter": 100, "jackPotShow": 100, "boxShow": 100, "isOld": )" + isOld + "}}"});
         const auto small = PokerSlotMode::Small, big = PokerSlotMode::Big;
-        // For older servers, the client has a table of its own. It must contain the same prizes.
+        // For older servers, the client has a pay table of its own. It must contain the same prizes.
         EXPECT_TRUE(Velkor::SameFields(machine.slot->GetPokerSlotPrizeSetting(big), PokerSlotPrizeSetting{big, practice::SlotPayTable()}));
         EXPECT_EQ(machine.slot->GetPokerSlotSetting()->boxPrize, 4000u);
 

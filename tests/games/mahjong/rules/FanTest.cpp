@@ -15,7 +15,7 @@ MjFanType Count(const char* hand) {
     return counter;
 }
 
-// 听牌 is always counted, and left out of the names.
+// The pattern `Fan::Ready` (听牌) is always counted, and left out of the names.
 // clang-format off
 const std::tuple<const char*, const char*, int> kCases[] = {
     {"(234m) 555p 678s 33z 34s +2s",                "无番胡", 9},

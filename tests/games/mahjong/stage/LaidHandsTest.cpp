@@ -153,7 +153,7 @@ TEST(MahjongLaidByTouch, TheDealerStaysDealerAfterWinsOfAllKinds) {
     ana.PlayUntil("the next deal", [] { return !gp->handEnded; });
     ana.UntilResult();
     EXPECT_TRUE(ana.ResultSays("八仙過海") && ana.ResultSays("連一拉一"));
-    EXPECT_TRUE(ana.Shows("恭喜獲得"));  // the room's prize
+    EXPECT_TRUE(ana.Shows("恭喜獲得"));  // the room's prize for a win of six tai or more
     ana.Picture("eight flowers");
 
     ana.UntilTurn();
@@ -176,7 +176,7 @@ TEST(MahjongLaidByTouch, TheExchangeIsChosenDeclinedOrTimedOut) {
     };
 
     awaitExchange();
-    EXPECT_TRUE(ana.Shows("胡牌6台以上"));  // the room's prize event
+    EXPECT_TRUE(ana.Shows("胡牌6台以上"));  // announces the room's prize for such a win
     for (const char* tile : {"1z", "2z", "3z"}) ana.TapSlot(ana.SlotOf(tile));
     ana.Pass(400ms);
     ana.Picture("exchange");

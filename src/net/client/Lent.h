@@ -94,7 +94,9 @@ private:
 
     /// Waits until no thread uses an item that was taken back under the key, or under any key if it is null.
     void WaitForUses(std::unique_lock<std::mutex>& lock, const Key* key) {
-        const bool inUse = MarkOwn(true);  // other threads can only wait for this one if it uses an item itself
+        // If this thread uses an item itself, other threads that wait here may be waiting for it. Don't wait for their uses then, or they
+        // would all wait for ever.
+        const bool inUse = MarkOwn(true);
         m_ended.wait(lock, [&] {
             return std::none_of(m_uses.begin(), m_uses.end(),
                                 [&](const Entry& use) { return !(inUse && use.waits) && (!key || use.key == *key) && IsTakenBack(use); });

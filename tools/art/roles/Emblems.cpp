@@ -4,7 +4,7 @@
 
 namespace {
 
-/// For roles whose value is the sign, as in "icon=🎁".
+/// Returns a copy of `look` that has a sign. In a row such as "icon=🎁", the sign is the text after the "=". Throws if there is none.
 Look Signed(const Look& look) {
     Look signedLook = look;
     if (!look.value.empty()) signedLook.sign = look.value;

@@ -70,7 +70,7 @@ TEST(ResourceManager, ReplacedDownloadDoesNotHoldUpTheNextModule) {
     EXPECT_TRUE(modules.app.RunUntil([&] { return manager.IsAllComplete(); }, std::chrono::seconds(60)));
     EXPECT_THAT(modules.ended, ElementsAre("A Success", "B Success"));
 
-    // A download that `StartDownload` has started isn't part of the sequence.
+    // The sequence waits for a download that `StartDownload` has started, and then continues.
     modules.ended.clear();
     manager.StartDownload([](const std::string&) {}, "A", true);
     manager.StartSequenceDownload(modules.Note(), "C");

@@ -166,8 +166,8 @@ void BullDealer::TakeBets() {
     });
 }
 
-// Rounds a bet down to a multiple of the lowest bet that the player can pay even if they lose at the highest odds. The lowest bet is always
-// allowed.
+// Lowers a bet to what the player can pay even if they lose at the highest odds, and rounds it down to a multiple of the lowest bet. The
+// result is at least the lowest bet, and at most `betMultiple` times as much.
 std::uint32_t BullDealer::Allowed(const Chair& chair, std::uint32_t wish) const {
     const std::uint32_t step = std::max(m_terms.setting.minBet, 1u);
     const std::uint32_t covered = std::min(wish, chair.Money() / Multiple(KIND_TWO_JOKERS));

@@ -188,7 +188,8 @@ void ScrollView::Visit(Renderer& renderer, const Affine& parentToWorld) {
 }
 
 void ScrollView::OnExit() {
-    // The view's touches are cancelled after this. An animated scroll continues when the view enters again.
+    // Only coasting must be ended here. An animated scroll continues when the view enters again, and a drag ends soon after this call, when
+    // its touch is cancelled.
     if (std::exchange(m_coasts, false)) SwingBack(false);
     Layer::OnExit();
 }

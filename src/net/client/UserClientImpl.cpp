@@ -19,7 +19,8 @@ constexpr std::uint32_t kStopLimit = 10'000;
 constexpr std::uint32_t kInterruptLimit = 1000;
 constexpr std::uint32_t kNoInterval = ~0u;  // the worker thread wakes up only when there is work
 
-/// What a caller's pointer to a game or service client owns. The handle of the user client keeps the user online.
+/// The pointers that `CreateGameClient` and `CreateServiceClient` return own such an object. So the user stays online as long as the caller
+/// keeps one of them.
 template <class Part>
 struct Held {
     std::shared_ptr<IUserClient> user;  // first member, and so released last: releasing it may stop the user client
@@ -186,7 +187,7 @@ void UserClient::SubmitWork(const std::string& name, std::function<void()> funct
     m_worker.AddWork(std::move(function), name);  // the client outlives its threads, so the work needs no reference to it
 }
 
-// The end.
+// Stopping the client.
 
 bool UserClient::HasThreads() const { return m_socketThread.IsAlive() || m_worker.GetThread().IsAlive(); }
 

@@ -25,7 +25,8 @@ constexpr LuaScalar kText = {
 constexpr LuaScalar kWideText = {
     [](const Command& from) { return ScriptValue(Velkor::NarrowString(from.ReadContent<std::wstring>())); },
     [](Command& to, const ScriptValue& value) {
-        const bool isWide = value.GetKind() == ScriptValue::Kind::Object;  // a wide text that was received in a fixed array
+        // Scripts get the elements of a received LUA_TYPE_FIXED_WSTRING_ARRAY as objects, and may send them back.
+        const bool isWide = value.GetKind() == ScriptValue::Kind::Object;
         to.WriteContent(isWide ? engine::FromScript<std::wstring>(value) : Velkor::WidenString(value.ToText()));
     },
 };

@@ -9,7 +9,8 @@ namespace BlackJack {
 
 using namespace std::chrono_literals;
 
-/// A player in the whole app who plays in the cheapest room. The first player at a table gets seat 2.
+/// The whole app, in which a player has opened the list of blackjack rooms. `Enter` takes them to a table in the cheapest room. The first
+/// player at a table gets seat 2.
 class AtTable : public AtGame {
 public:
     using GameState = PlayStage::GameState;
@@ -47,7 +48,7 @@ public:
     bool CanPress(const std::string& name) const {
         const engine::Node* node = Find(name);
         const auto* button = dynamic_cast<const engine::Widget*>(node);
-        return button ? button->IsEnabled() : node && node->Scale() >= 1;  // the buttons of a question grow before they take taps
+        return button ? button->IsEnabled() : node && node->Scale() >= 1;  // the buttons of a question grow when it appears
     }
     /// Presses these buttons one after the other, each as soon as it can be pressed.
     void Press(const std::vector<std::string>& names) {

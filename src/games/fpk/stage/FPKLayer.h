@@ -180,7 +180,8 @@ private:
     bool m_isGetCommand = false;  // the answer that the current state waits for has been received
     bool m_isGetTakeAck = false;
     std::int64_t m_feverWin = 0;
-    std::int64_t m_firstWin = 0;  // win of the hand that started the free games; 0 if that was a free game, whose win is counted already
+    /// Win of the hand that started this series of free games. 0 if that hand was itself a free game, since its win has been added already.
+    std::int64_t m_firstWin = 0;
 
     PvMobile::ui::View m_view;
     engine::Strong<CardActor> m_cardActor;

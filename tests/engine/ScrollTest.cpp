@@ -13,8 +13,8 @@ namespace {
 
 constexpr Size kView{200, 300};
 
-/// A table at (0, 0) with rows that are 50 points high. Records what happens to them: "+3" means that row 3 was highlighted, "-3" that its
-/// highlight ended, "t3" that the row was touched, and "i3" that its menu item was clicked.
+/// A table at (0, 0) with rows that are 50 points high, except row `tall`. Records what happens to them: "+3" means that row 3 was
+/// highlighted, "-3" that its highlight ended, "t3" that the row was touched, and "i3" that its menu item was clicked.
 class Rows : public TableSource, public TableDelegate {
 public:
     explicit Rows(Headless& app, std::size_t count = 1000, std::function<void(Rows&, TableCell&)> fill = {})

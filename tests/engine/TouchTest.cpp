@@ -203,7 +203,7 @@ TEST(Touches, SecondTapInAFramePressesNeitherTheSameButtonNorABoxThatItOpens) {
     box->SetContentSize({1000, 100});
     Covers::Add(*box);
     Pad::Add(app, seen, "button").then = [&](char phase) {
-        if (phase == 'e') Loop::Post([&] { app.Add(box.Get(), 1); });  // message boxes open like this, too
+        if (phase == 'e') Loop::Post([&] { app.Add(box.Get(), 1); });  // message boxes also open only after the tap
     };
     for (const Vec2 second : {Vec2{50, 50}, {500, 50}}) {
         box->RemoveFromParent(false);

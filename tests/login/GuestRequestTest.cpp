@@ -63,7 +63,7 @@ struct GuestWorld : LoginWorld {
 TEST(GuestRequest, ADeviceKeepsItsGuest) {
     GuestWorld world;
     const engine::Strong<GuestRequest> first = GuestRequest::Create();
-    for (const int bindings : {1, 0}) {  // the second time, the platform already has all identifiers
+    for (const int bindings : {1, 0}) {  // the second time, the device already has all its identifiers
         world.web.TakeAsked();
         EXPECT_EQ(world.Run(first, false), "");
         EXPECT_EQ(world.web.TakeAsked()[kIdentifier], bindings);
@@ -112,7 +112,7 @@ TEST(GuestRequest, PlayerChoosesBetweenTwoGuestsOfOneDevice) {
     EXPECT_EQ(world.Await(guest), "code");
     EXPECT_EQ(token, "0123456789abRUV2");
 
-    // The next time, the stored choice is used without asking.
+    // An automatic login uses the stored choice without asking.
     UserPreferences::Instance()->SetKeyAndValue("SelectGuestAccount", "Mj");
     guest->setAutoLogin(true);
     EXPECT_EQ(world.Run(guest, true), "code");

@@ -281,7 +281,7 @@ TEST(LoginStage, GuestWhoDoesNotChooseWithinAMinuteMustStartAgain) {
     EXPECT_TRUE(player.Await([&] { return player.Menu(); }));
 }
 
-/// If the player has gone to another app of the platform, a login by this app would end their session there.
+/// The player may have signed out to go on in another app of the platform.
 TEST(LoginStage, PlayerWhoHasSignedOutStaysSignedOutWhenTheyReturnToTheApp) {
     InLobby player;
     for (const char* otherApp : {"", "com.orvel.other"}) {

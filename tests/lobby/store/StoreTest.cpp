@@ -435,7 +435,7 @@ TEST(QuickRecharge, OffersTheNextLargerProductThanTheOneThatSuffices) {
     Buyer player({.user = "poor"});
     const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "120000"}, {500000, "800000"}};
     for (const auto& [missing, coins] : cases) {
-        ASSERT_TRUE(player.AwaitRecharge(missing));  // each offer opens over the one before
+        ASSERT_TRUE(player.AwaitRecharge(missing));  // each offer replaces the one before
         EXPECT_EQ(std::ranges::count(player.Texts(), coins), 1) << missing;
     }
     player.Picture("recharge");

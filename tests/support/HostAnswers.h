@@ -28,7 +28,8 @@ public:
     ~HostAnswers() { engine::JavaHost::ForgetAnswers(); }
     HostAnswers(const HostAnswers&) = delete;
 
-    /// The value that a method returns from now on. This has no effect on the secret store, which returns the texts in `secrets`.
+    /// The value that a method returns from now on. This has no effect on the secret store, which returns the texts in `secrets`, nor on
+    /// the cache after `KeepCache`.
     engine::HostValue& operator[](const std::string& method) { return m_answers[method]; }
 
     /// Gives the app's cached downloads a folder of their own, as a real host does.

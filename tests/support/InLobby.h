@@ -23,7 +23,7 @@ class SwitchLayer;
 struct InLobbyOptions {
     std::string user = "ana";  // the account that signs in; if empty, the app stays at the login stage
     std::string changes = {};  // changes to the practice platform's world, as JSON
-    bool allGames = true;      // false: the lobby offers only the games that are packaged with the app
+    bool allGames = true;      // false: the lobby offers only games that are packaged with the app or downloaded
     bool firstOfDay = false;   // true: the day's first visit, on which the lobby shows the news first
     bool checksArt = true;     // the test fails if a picture, sound, node or text key is missing
     // How many times faster than real time the clock runs. 0 means that it moves only with the frames. The platform uses the same clock.
@@ -31,7 +31,7 @@ struct InLobbyOptions {
 };
 
 /// The whole app as the host starts it, but without a window, with a practice platform of its own. The player has signed in at the login
-/// stage, and sees the lobby's main page. The functions also work while the player is at a table.
+/// stage, and sees the lobby's main page. The functions for acting, waiting and looking also work at a table.
 ///     InLobby player({.user = "bob"});
 ///     player.Open(LOBBY_LAYER_SYSTEM);
 ///     player.Tap("Button_Music");

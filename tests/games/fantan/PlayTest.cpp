@@ -99,7 +99,7 @@ TEST(FantanPlay, TheQuestionToLeaveHidesNoFinalResult) {
     EXPECT_FALSE(player.HasBox());
 }
 
-// The deal waits for all players, and one of them may be slow. The app must not leave by itself, because that would cost a penalty.
+// The deal waits for all players, and one of them may be slow. The app must not leave by itself, because that could cost coins.
 TEST(FantanPlay, ADealThatComesLateIsWaitedFor) {
     AtTable player(R"("botArrival": 300, "botPause": 0)");
     player.platform.FaultGame(

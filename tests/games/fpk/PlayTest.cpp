@@ -17,8 +17,8 @@ using namespace FPK;
 using namespace std::chrono_literals;
 using testing::HasSubstr;
 
-/// The player "ana" at the more expensive machine. Each tap on the bet button raises the bet by 100. The jackpot needs a bet of 300. Free
-/// games need a bet of 200, unless `own` says otherwise.
+/// The player "ana" at the more expensive machine. A tap on the bet button raises the bet by 100; after the highest possible bet, it starts
+/// at 100 again. The jackpot needs a bet of 300. Free games need a bet of 200, unless `own` says otherwise.
 struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
     explicit Gambler(const std::string& own = "") : AtMachine("FPK", "FPK_2", own) {
         Enter();

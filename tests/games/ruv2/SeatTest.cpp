@@ -6,7 +6,7 @@
 #include "tests/support/Shown.h"
 #include "ui/layers/Patience.h"
 
-// A player never pays for a seat that they have given up, nor more than the question to leave said.
+// Most of these tests are about what it costs to leave a table, and about answers that are late or never come.
 namespace Ruv2 {
 namespace {
 

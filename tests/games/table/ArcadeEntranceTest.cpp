@@ -8,8 +8,8 @@
 #include "practice/Hub.h"
 #include "tests/support/AtGame.h"
 
-// Games such as dragon-gate and video poker choose and join a room by themselves. If that fails, the player must read why and get back to
-// the lobby.
+// Most of these tests are about games that choose and join a room by themselves, such as dragon-gate and video poker. If that fails, the
+// player must see why and get back to the lobby.
 namespace {
 
 using namespace PvMobile;

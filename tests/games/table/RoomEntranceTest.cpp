@@ -9,7 +9,8 @@
 #include "tests/support/InLobby.h"
 #include "ui/layers/LoadingView.h"
 
-// The page of a contest asks for a room and leads to the game's room list, which may open before the room has answered.
+// Most of these tests enter a room from the page of a contest. That page asks for the room and leads to the game's room list, which may
+// open before the room has answered.
 namespace {
 
 using namespace PvMobile;

@@ -10,7 +10,7 @@
 #include "tests/support/AtGame.h"
 
 // The player gives up while a panel waits for the table's other players. The table may fill before the player is out. So the app must
-// cancel the seat: if it only left, the player would pay a penalty.
+// cancel the seat: if it only left, that could cost the player coins.
 namespace {
 
 using namespace PvMobile;

@@ -165,7 +165,7 @@ TEST(MahjongTrouble, PlayerWhoHesitatesAtTheFinalResultIsAskedAboutAnotherGame) 
     EXPECT_NE(ana.AnswerBox(false).find("圈數:1圈"), std::string::npos);
 }
 
-// If the app waited for the answer, the wait would time out and take the player away from the table, at a penalty of up to five base
+// If the app waited for the answer, the wait would time out and take the player away from the table, which could cost up to five base
 // stakes.
 TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     AtTable ana;

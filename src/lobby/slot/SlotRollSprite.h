@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "engine/tree/Node.h"
 #include "models/wire/chance/SlotRecords.h"

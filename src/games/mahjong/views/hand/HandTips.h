@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "games/mahjong/rules/Moves.h"
 #include "games/mahjong/rules/fan/MjFanType.h"
 #include "games/mahjong/rules/tai/Tw16MjFanTypes.h"

@@ -13,5 +13,6 @@ extern "C" const char* __asan_default_options() {
 // Debian 13's graphics driver leaks some memory whenever it is started.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium"; }
 
-// The Java machine's own threads share data in ways that the thread sanitizer takes for races.
-extern "C" const char* __tsan_default_suppressions() { return "called_from_lib:libjvm.so"; }
+// The thread sanitizer reports races between the own threads of the Java virtual machine, and between those of the graphics driver. The
+// driver is `swrast_dri` on Debian 12 and `libgallium` on Debian 13.
+extern "C" const char* __tsan_default_suppressions() { return "called_from_lib:libjvm.so\nrace:swrast_dri.so\nrace:libgallium"; }

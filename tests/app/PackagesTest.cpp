@@ -202,8 +202,8 @@ TEST(Packages, FullDiskIsNotReportedAsANetworkFailure) {
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
     const auto onTooLarge = std::signal(SIGXFSZ, SIG_IGN);
-    // The size of the largest file that can be written, in bytes: too small for any file, large enough for the list of versions only, and
-    // large enough for all files.
+    // The size of the largest file that can be written, in bytes: too small for any file, large enough for the list of versions but not for
+    // the package, and large enough for all files.
     for (const rlim_t room : {0, 2'000, 150'000}) {
         const rlimit full{room, before.rlim_max};
         setrlimit(RLIMIT_FSIZE, &full);

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Calls the controller until the fade has ended, and returns the number of calls. Each call after the first one must raise the volume.
+/// Lets the fade end, and returns the number of calls until the volume reached `target`. Each of these but the first must raise it.
 int FadeIn(SoundController& sound, float target) {
     int frames = 0;
     for (float before = -1; sound.GetBackGroundMusicVolume() < target && frames < 1000; ++frames) {

@@ -99,7 +99,7 @@ TEST(Start, TheEndOfTheAppSignsThePlayerOut) {
     parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), web.platform.Port());
     user.SetConnectParams(parameters);
     user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
-    const std::shared_ptr<Pv2::IUserClient> client = user.GetUserClient();  // held like this by a table's models
+    const std::shared_ptr<Pv2::IUserClient> client = user.GetUserClient();  // held like this by the pages of some games
     ASSERT_TRUE(s.screen.RunUntil([&] { return client->IsConnected(); }));
     s.app.reset();
     EXPECT_TRUE(client->IsDisconnected());

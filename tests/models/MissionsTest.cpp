@@ -251,7 +251,7 @@ TEST_F(Missions, RestartedTasksAreRequestedForThePlaceOfThePlayer) {
         tasks->Clear();
         enter();
         Round(0, "Echo2");
-        // After the first hour, a group opens. 23 hours later, midnight has passed.
+        // On the first day, a group opens after an hour. Midnight passes during the 23 hours.
         for (const Velkor::TimeSpan span : {1h, 23h}) {
             Forward(span);
             EXPECT_TRUE(tasks->GetIsHaveActivity(kEcho2));

@@ -14,7 +14,8 @@ namespace engine {
 ///     Events::Send(kSeated, seat, nickname);
 ///     m_seated = Events::Listen(kSeated, {this, &Table::OnSeated});  // void OnSeated(int seat, const std::string& nickname)
 /// A listener may take fewer parameters: none, or the first ones. Pointers in the payload may be null.
-/// Scripts can send the event and listen to it by its name. They get only the numbers, bools, strings and nodes of its payload.
+/// Scripts can send the event and listen to it by its name. Of its payload, they get only bools,
+/// strings, nodes, and numbers of up to 32 bits.
 template <class... Payload>
 struct Event {
     using Listener = Callback<void(const Payload&...)>;

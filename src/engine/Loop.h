@@ -54,7 +54,7 @@ public:
     static void StopFrames();  // for the background: only queued functions still run
     static void StartFrames();
     static void End();              // closes the app after this frame
-    static void EnterBackground();  // called when the window reports it
+    static void EnterBackground();  // called when the window or the host app reports it
     static void EnterForeground();
 
     static std::uint64_t FrameNumber();

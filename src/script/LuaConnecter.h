@@ -68,12 +68,13 @@ public:
     void AddChildToTarget(const std::string& target, engine::Node* node, int zOrder, const std::string& name);
     void AddChildToTarget(const std::string& target, engine::Node* node, int zOrder, int tag);
 
-    // Functions that scripts call. `name` is the registered name. Exceptions are traced.
+    // Functions that scripts call. `name` is the registered name. Exceptions of the registered function are traced.
     void OnLuaEvent(const std::string& name, const engine::ScriptValue& sender);
     void OnLuaFunction(const std::string& name, const engine::ScriptValue& argument);
     engine::ScriptValue OnLuaReturner(const std::string& name, const engine::ScriptValue& argument);
 
     // Convert an argument that must be a node of the script module `engine`. Return null for nil, and for anything else, which is traced.
+    // Throw a ScriptError if the node has been destroyed.
     static engine::Node* ConvertNode(const LuaParameter& parameter);
     static engine::ClippingNode* ConvertClippingNode(const LuaParameter& parameter);
     static engine::Layer* ConvertLayer(const LuaParameter& parameter);

@@ -47,7 +47,7 @@ struct Entry {
 // Never destroyed, since frames may be released after static objects are destroyed.
 struct Known {
     std::unordered_map<std::string, Entry> frames;
-    std::set<std::string, std::less<>> sheets;              // the sheets whose frames are all in `frames`
+    std::set<std::string, std::less<>> sheets;              // sheets that `AddSheet` doesn't load again
     std::unordered_map<std::string, std::string> dropped;   // sheets by the names of frames that `RemoveUnused` has removed
     std::unordered_map<std::string, std::string> pictures;  // picture files by sheet
 };

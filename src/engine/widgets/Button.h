@@ -30,7 +30,7 @@ public:
 
     void SetPressedActionOn(bool on) { m_pressedAction = on; }
     bool IsPressedActionOn() const { return m_pressedAction; }
-    void SetSliced(bool on);  // draws the pictures as nine-slices; the button then has the size of `SetContentSize`
+    void SetSliced(bool on);  // draws the pictures as nine-slices; `SetContentSize` then sets the button's size
     bool IsSliced() const { return m_sliced; }
     void SetMiddle(const Rect& middle);
     void CopyFrom(Widget* other) override;

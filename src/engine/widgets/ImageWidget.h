@@ -12,7 +12,7 @@ public:
     bool Init(const std::string& frameOrFile);
     bool SetPicture(const std::string& frameOrFile);
     bool SetPicture(SpriteFrame* frame);
-    void SetSliced(bool on);  // draws the picture as a nine-slice; the widget then has the size of `SetContentSize`
+    void SetSliced(bool on);  // draws the picture as a nine-slice; `SetContentSize` then sets the widget's size
     bool IsSliced() const { return m_picture->IsSliced(); }
     void SetMiddle(const Rect& middle);
     SpriteFrame* Frame() const;

@@ -39,8 +39,8 @@ public:
     Vec2 TouchStart() const { return m_touchStart; }
     Vec2 TouchEnd() const { return m_touchEnd; }
 
-    /// If true, the widget has the size of its picture or text, if there is one. If false, it has the size of `SetContentSize`. True by
-    /// default, except for lists and edit boxes.
+    /// If true, the widget has the size of its picture or text, if there is one. If false, it has the size of `SetContentSize`, unless
+    /// that is zero. True by default, except for lists and edit boxes.
     bool IgnoresContentSize() const { return m_ignoresSize; }
     virtual void SetIgnoresContentSize(bool on);
     void SetContentSize(Size size) override;

@@ -17,8 +17,8 @@ public:
     /// than 5 seconds, a sound warns the player when two thirds of it have passed. Any other type is a plain clock.
     void Start(int type, float seconds, engine::Slot onTimeUp, bool pulses);
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
-    /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. It never
-    /// warns.
+    /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. It only
+    /// warns if `Extend` adds more than 5 seconds.
     void Start(float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool hideFrames, bool pulses);
     /// Only calls `onTimeUp` after this time. Shows nothing, and also works while the clock is hidden.
     void Start(float seconds, engine::Slot onTimeUp);

@@ -19,7 +19,7 @@ public:
     void ClearSpriteFrames();
 
     void PreShowSprite(const std::string& frameName);
-    /// The current animation continues until `delay` has passed. `removeAtEnd` works only with `PLAY_AT_ONCE`.
+    /// The animation starts after `delay` seconds. `removeAtEnd` works only with `PLAY_AT_ONCE`.
     void PlayAnimation(PLAY_MODE mode, int framesPerSecond, engine::Vec2 anchor, engine::Vec2 position, float delay, bool loop,
                        float loopPause, bool removeAtEnd);
     void StopAnimation();

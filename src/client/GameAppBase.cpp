@@ -170,7 +170,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_SERVICE_EVENT:
             return stage.OnServiceEvent();
         case NET_NOTIFY_JOINED:
-            if (!user.IsJoined(id)) return;  // the player is leaving again; the next notification says so
+            if (!user.IsJoined(id)) return;  // the player is leaving or has left: wait for a later notification
             preferences.ResetMultipleRankingModel(id, user.GetUserClient().get(), user.GetGameClient(id).get());
             stage.OnJoined(id);
             return games.OnJoined(id);
@@ -179,7 +179,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (const auto* failed = dynamic_cast<const NetOnJoinFailedNotify*>(&notification)) games.OnJoinFailed(id, failed->result);
             return;
         case NET_NOTIFY_LEFT:
-            if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // the player has joined again in the meantime
+            if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // the player has begun to join again
             stage.OnLeft(id);
             if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) games.OnLeft(id, left->reason);
             return preferences.ResetMultipleRankingModel(id);

@@ -19,7 +19,7 @@ public:
 
     /// Calls `connect` on the thread. Gives up the previous link.
     void Open(std::shared_ptr<Transmitter> link, std::function<void()> connect);
-    bool IsDone() const { return m_done; }  // true if `connect` has returned, or if there is nothing to do
+    bool IsDone() const { return m_done; }  // true if `connect` has ended, or if there is nothing to do
     void GiveUp();                          // blocks for a moment at most
 
 private:

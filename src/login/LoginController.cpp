@@ -130,7 +130,7 @@ void LoginController::CheckCode() {
         m_step = WaitCheck;
         m_verify->CheckVerifyCode(m_account, m_verifyCode);
     } else {
-        m_step = Refused;  // the picture with the verification code hasn't arrived yet
+        m_step = Refused;  // no code can be checked now, for example because its picture hasn't arrived yet
         m_denyReason = Pv2::AccessDenyReason::VerificationNumberError;
     }
 }

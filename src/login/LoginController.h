@@ -67,7 +67,8 @@ public:
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
-    /// Ends the timers that drive a login, and makes the login button work again. Runs by itself a second after a login has ended.
+    /// Ends the timers that drive a login, and makes the login button work again. Runs by itself a second after a login has ended,
+    /// unless another one has begun.
     void StopLogin();
     void BreakOff();  // cancels the running login without a callback
 

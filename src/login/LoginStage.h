@@ -52,8 +52,8 @@ public:
     void KeyBackClicked() override;
     void SetKeyBoardIsShow(bool show) override;
 
-    /// Signs the player in without a touch. The caller must also store `mode` in `UserPreferences::autoLoginMode`, since only that is read.
-    /// Does nothing before the stage is ready.
+    /// Signs the player in without a touch, if possible. The caller must also store `mode` in `UserPreferences::autoLoginMode`, since only
+    /// that is read. Does nothing before the stage is ready.
     void CheckAutoLogin(const std::string& mode);
     // The app doesn't call these two.
     void DescUrl();  // shows the help

@@ -17,8 +17,8 @@ class RouletteModel;
 struct ExchangeReply;
 struct ReleaseVersion;
 
-/// Callbacks about one game room. They come on the user client's worker thread, with two exceptions: OnLeft may come on the thread that
-/// calls IUserClient::Disconnect, and OnJoinFailed on the thread that calls Join when the user client is already disconnected.
+/// Callbacks about one game room. They come on the user client's worker thread. Only OnLeft and OnJoinFailed may also come on a thread that
+/// calls Join or IUserClient::Disconnect, or that ends the process.
 class IGameClientCallbacks {
 public:
     virtual ~IGameClientCallbacks() = default;

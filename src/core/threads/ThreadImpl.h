@@ -12,7 +12,7 @@
 
 namespace Velkor {
 
-/// Thrown at the interruption points of an interrupted thread until it has left its function, except while another exception is thrown.
+/// Thrown at the interruption points of an interrupted thread, except while another exception is thrown.
 struct ThreadInterrupted {};
 
 /// One run of a thread. The thread itself also holds a reference to this object, so it may outlive the `Thread` that started it.

@@ -8,7 +8,7 @@
 
 namespace Velkor::Asio {
 
-/// Runs the handlers of timers. It has at least one thread for every 256 active timers.
+/// Runs the handlers of timers. It adds a thread for about every 256 active timers.
 class IoServiceManager {
 public:
     /// Null at the end of the process.

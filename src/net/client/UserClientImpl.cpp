@@ -162,7 +162,7 @@ std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceTy
     return {held, service.get()};
 }
 
-// Commands go into a queue, which the socket thread sends. After the disconnection they are dropped, since that thread has ended.
+// Commands go into a queue, which the socket thread sends. After the disconnection they are dropped, since that thread ends.
 
 void UserClient::Queue(CommandEntry entry) {
     if (IsDisconnected()) return;

@@ -285,7 +285,7 @@ private:
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::uint32_t m_retryCount = 0;     // failed connections and refused transfers to a base server, until the sign-in succeeds
     std::uint64_t m_reconnectAt = 0;    // ticks
-    std::uint64_t m_registerUntil = 0;  // ticks; 0 before the registration at the base server, and once its time is up
+    std::uint64_t m_registerUntil = 0;  // ticks; 0 before the first registration at the base server, and once its time is up
     std::uint64_t m_watchedAt = 0;      // ticks of the last WatchForAnswers; a gap shows that the phone has slept
     std::uint64_t m_busyAt = 0;         // ticks when the link was last busy: signing in, sending or receiving
     std::uint32_t m_pollingInterval = 0;
@@ -293,7 +293,7 @@ private:
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
     Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // the link that the socket thread is connecting; else null
 
-    Velkor::Mutex m_connectMutex;  // guards Connect and Disconnect; never held during a callback
+    Velkor::Mutex m_connectMutex;  // guards Connect and Disconnect; never held by a thread that runs a callback
     mutable Velkor::Mutex m_parameterMutex;
     ConnectParameters m_parameters;  // written before the threads start, which read it without the lock
     mutable Velkor::Mutex m_dataMutex;

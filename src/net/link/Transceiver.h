@@ -14,7 +14,7 @@ enum ConnectState : std::uint32_t {
     CS_ACCESS_DENIED = 3,
     CS_CONNECTED = 4,
     CS_DISCONNECTED = 5,       // dropped or closed after it was ready
-    CS_RETRIES_EXHAUSTED = 6,  // only of the link to the account server: the last attempt has failed
+    CS_RETRIES_EXHAUSTED = 6,  // only of the link to the account server: the last attempt has begun or failed
 };
 
 /// The common base of the links to the account, login and base servers. It turns the link's events into a state.

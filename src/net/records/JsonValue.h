@@ -14,7 +14,7 @@ namespace Pv2 {
 
 enum class JsonValueType : std::uint32_t { Null = 0, Int = 1, Uint = 2, Double = 3, String = 4, Bool = 5, Array = 6, Object = 7 };
 
-/// A handle to a JSON value. Copies share the value, and a member or element that was read from another value remains a part of it.
+/// A handle to a JSON value. Copies share the value. Reading a member or element returns a part of the value, not a copy.
 /// Functions with a result `out` never throw: if a value is missing or can't be converted, they return false and leave `out` unchanged.
 class JsonValue {
 public:

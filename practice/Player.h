@@ -83,7 +83,7 @@ public:
 private:
     void SendOvertaken(Seat& seat);
     void SendUserInfo();
-    void LoseGames();  // called when the connection has ended; each room decides whether it keeps the seat
+    void LoseGames();  // called when the player's session ends; each room decides whether it keeps the seat
     std::uint32_t FreeIndex() const;
     std::vector<Pv2::Currency> Currencies() const;
 

@@ -6,8 +6,8 @@
 namespace practice::blackjack {
 namespace {
 
-// How long the table waits for players, in milliseconds. If a player is late with a bet, an insurance or an action, the client answers for
-// them before this time is over.
+// How long the table waits for players, in milliseconds. If a player is late with a bet, an insurance or an action, the client usually
+// answers for them before this time is over.
 constexpr std::uint64_t kBetTime = 13000, kInsuranceTime = 7000, kActionTime = 10000, kShowTime = 15000;
 constexpr std::uint64_t kBeat = 700;         // pause between two steps of a round
 constexpr std::uint64_t kResultTime = 5800;  // a client shows the result and clears the table in 5500
@@ -123,7 +123,7 @@ void BlackJackDealer::OnWatcherCommand(Seat& seat, const Message& command) {
     seat.Send(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, Describe(Sit(seat, wish))));
 }
 
-/// Removes players and bots between two rounds. Bots that can still pay only leave if at least two chairs stay taken, so that spectators
+/// Removes players and bots between two rounds. Bots that can still pay usually stay if only two chairs are taken, so that spectators
 /// have somebody to watch.
 void BlackJackDealer::ChangePlayers() {
     for (Chair& chair : m_chairs) {

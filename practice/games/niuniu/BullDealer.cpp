@@ -11,7 +11,7 @@ namespace {
 using namespace NiuNiu;
 
 constexpr int kLeastPlayers = 3;
-constexpr int kBotStaysRounds = 8;  // on average
+constexpr int kBotStaysRounds = 8;  // on average, if its money lasts
 
 // Milliseconds. The client bets automatically after 6 s, shows the cards for up to 19 s, and goes on automatically after 3.5 s.
 constexpr std::uint64_t kBeforeRound = 1500, kAnswerTime = 10000, kBetTime = 12000, kShowTime = 40000;

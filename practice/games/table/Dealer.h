@@ -91,7 +91,7 @@ public:
     // Runs what the table has planned next, without waiting for its time. Returns false if nothing is planned.
     bool RunNext() { return m_agenda.RunNext() || m_arrivals.RunNext(); }
     void PlayOut();                           // finishes the running game at once, without any pauses
-    bool DropBot();                           // a bot leaves as if it had lost the connection; false if there is no bot
+    bool DropBot();                           // a bot leaves as if it had lost the connection; false if none can
     void CallOff() { m_isCalledOff = true; }  // the game ends as soon as it can
 
 protected:

@@ -283,7 +283,7 @@ void ListedRoom::TellChairs(const Listing& listing) const {
 }
 
 // Makes the list of tables look busy. Each call changes one of the tables where only bots sit: a full one closes, and at the others a bot
-// joins or leaves. If there are too few such tables, opens one.
+// joins or leaves. If there are too few such tables, opens one instead.
 void ListedRoom::MoveBots() {
     m_nextMove = m_agenda.After(m_bustle.Between(1500, 4000), [this] { MoveBots(); });
     std::vector<Listing*> tables;

@@ -6,7 +6,7 @@ namespace practice {
 /// Settings that the rooms of all machines have, from their member "own" in practice/world. Each game adds more.
 struct MachineSettings {
     std::vector<std::string> rare;  // preset cards of rare deals that are worth seeing
-    std::uint32_t rareShare = 0;    // percentage of all deals that are taken from `rare`
+    std::uint32_t rareShare = 0;    // chance in percent that a deal without preset cards is one of `rare`
 
     void Fields(Velkor::FieldVisitor& v);
 };

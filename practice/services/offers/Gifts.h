@@ -31,7 +31,7 @@ private:
     Pv2::GiftResult Claim(Player& player, std::uint32_t giftId);
 
     Settings m_settings;
-    ByPlayer<Pv2::GiftInfo> m_gifts;  // the last gift of each player; `date` is when it expires
+    ByPlayer<Pv2::GiftInfo> m_gifts;  // each player's last gift, until they claim it; `date` is when it expires
     std::uint32_t m_lastId = 0;
 };
 

@@ -37,7 +37,7 @@ TEST(ThirteenPlay, TheTableCoversTheLobbyAndAPlayerWhoQuitsPaysForTheRound) {
         << player.Money() << " against " << player.platform.Money("ana");
 }
 
-// While the player is in another app, their showdown stands still, and the other players wait.
+// While the player is in another app, their showdown stands still, and the other players wait for a few minutes at most.
 TEST(ThirteenPlay, PlayerWhoTakesACallDuringTheShowdownPlaysOn) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100},
         "setting": {"roundCount": 12}}]}]})"});  // the test needs three rounds; by default, the room has two

@@ -63,7 +63,7 @@ TEST(MahjongRooms, WhateverEndsTheWaitTheNextRoomCanBeChosen) {
         EXPECT_FALSE(player.HasBox());
     }
 
-    // The quick start tries the three rooms that aren't for contests, one after the other.
+    // The quick start tries the three rooms of this page that aren't for contests, one after the other.
     using practice::Fault;
     for (const auto& [kind, refusal] :
          {std::pair(Fault::Refuse, Pv2::USER_JOIN_GAME_THEME_NOT_ACTIVE), {Fault::Ignore, Pv2::USER_JOIN_GAME_GAME_SERVER_TIMEOUT}}) {

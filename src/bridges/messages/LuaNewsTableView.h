@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// A small framed news board for a script's screen. It turns its pages by itself.
+/// A small framed news board for a script's screen. It usually turns its pages by itself.
 class LuaNewsTableView : public engine::Node {
 public:
     static void RegisterLua();

@@ -12,8 +12,8 @@ class IGameClient;
 
 namespace PvMobile {
 
-/// The chat of a joined game for scripts. Each call of `InitModel` keeps this object alive, even outside the tree, until a call of
-/// `Destrory`.
+/// The chat of a joined game for scripts. Each successful call of `InitModel` keeps this object alive, even outside the tree, until a call
+/// of `Destrory`.
 class LuaChatroomModel : public engine::Layer {
 public:
     static void RegisterLua();
@@ -26,8 +26,8 @@ private:
     std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null if the game client doesn't exist (any more)
 
     std::weak_ptr<Pv2::IGameClient> m_game;  // weak, so that the player's connection can end even if a script forgets to call `Destrory`
-    /// References that keep this object alive, one for each call of `InitModel`. They are script values, so they end at the latest with the
-    /// script engine.
+    /// References that keep this object alive, one for each successful call of `InitModel`. They are script values, so they end at the
+    /// latest with the script engine.
     std::vector<engine::ScriptValue> m_holds;
 };
 

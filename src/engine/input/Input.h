@@ -30,7 +30,7 @@ public:
 };
 
 /// Gets touches, one at a time unless `claimsSeveral` is set. If `began` claims a touch, exactly one call of `ended` or `cancelled`
-/// follows, even if the node leaves the scene in between.
+/// follows while the loop runs, even if the node leaves the scene in between.
 class TouchListener : public InputListener {
 public:
     static TouchListener* Create();

@@ -36,7 +36,7 @@ public:
 
     // Page dots, shown for more than one page
     void SetDotMenuImg(const std::string& normal, const std::string& selected);
-    void SetDotMenuPosition(engine::Node* parent, engine::Vec2 position);  // without a parent, the dots are in this view
+    void SetDotMenuPosition(engine::Node* parent, engine::Vec2 position);  // null keeps their parent, which is this view at first
     void UpdateDotMenu(float spacing = 15);                                // `spacing` is in pixels
 
     void SetVisible(bool visible) override;

@@ -43,8 +43,8 @@ public:
     bool Init(CommandMgr* commandMgr);
 
     void InitStage() override { InitUI(); }
-    /// Clears the table at once. Call this before requesting the table's data. Otherwise, the first states would remove the players that
-    /// the server has sent.
+    /// Clears the table at once, unless the player has lost their seat. Call this before requesting the table's data. Otherwise, the first
+    /// states would remove the players that the server has sent.
     void Open();
     void OnCommand(const Pv2::Command& command) override;
     void StageProcess() override;

@@ -118,8 +118,8 @@ void PlayStage::SettleHand(const CardResult& result, Tally& tally) {
 }
 
 /// `balance` is what the seat has won or lost in the whole round. `shown` decides whether that is presented as a win, a draw or a loss. It
-/// doesn't contain a lost insurance, which the player has already seen disappear. After a bust, the bet of the seat's other hand counts
-/// twice, so that its win isn't presented as a draw.
+/// doesn't contain a lost insurance, which the player has already seen disappear. After a bust, what the seat's other hand has won or
+/// lost counts twice, so that its win isn't presented as a draw.
 void PlayStage::SettleSeat(int seat, const Tally& tally, Money balance) {
     const SeatMoney& stakes = m_seats->Of(seat);
     Money shown = balance;

@@ -163,7 +163,7 @@ private:
 
     static constexpr int kDealsWithoutReservation = 10;
     /// Number of bets since the player got a machine, which is their place in the room. Only counted up to 11: after more than 10 bets, the
-    /// client reserves the machine when the player leaves.
+    /// client reserves the machine when the player asks to leave.
     static inline int m_betTimes = 0;
     static inline int m_reserveArcadeNo = 0;  // number of the machine that was reserved last; 0 if none has been reserved yet
 

@@ -8,7 +8,8 @@ class BetButton;
 
 namespace FPK {
 
-/// The player's money and bet, and the buttons of a game. A button sends a request or an event. `GetStep` tells which one was pressed last.
+/// The player's money and bet, and the buttons of a game. A button sends a request or an event. `GetStep` tells how far the player is in
+/// the game.
 class PlayMenu : public engine::Node {
 public:
     enum Step { Betting, DealSent, HoldSent, TakeSent, DoubleUpSent };

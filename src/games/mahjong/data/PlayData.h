@@ -85,7 +85,7 @@ struct PLAYDATA {
     // with -1.
     std::int8_t ownerNotice = 0;
     bool seatDrawPending = false;
-    bool stopped = false;  // true if the table ignores commands and frames
+    bool stopped = false;  // true if the table has stopped: it ignores all commands
 };
 
 }

@@ -40,7 +40,7 @@ public:
     void CancelSeat() const { m_manager->SendRequestCancelAllocate(); }
     void Process();  // call it every frame; leaves the commands for the table in the queue
 
-    bool IsBusy() const { return m_isBusy; }  // true from joining a room until the player leaves it or play begins
+    bool IsBusy() const { return m_isBusy; }  // true from joining a room until that fails, the player leaves or play begins
 
 private:
     static const Pv2::CommandTable<TableWait> kCommands;

@@ -15,7 +15,7 @@ struct tagMjServerPlayPermission {
     std::uint8_t action = 0;   // Mj::Action
     Mj::Tile tile;             // "no tile" for an opponent's concealed kong
     bool flag = false;
-    std::uint8_t imageCode = 0;  // picture number of the gold card that a kong adds, at tables with gold cards
+    std::uint8_t imageCode = 0;  // at tables with gold cards: picture number of the one that a kong adds, or 0xFF
 
     void Fields(Velkor::FieldVisitor& v);
 

@@ -119,7 +119,7 @@ void NiuNiuLayer::OnFBInfo(const FBInfoList& list) {
 }
 
 void NiuNiuLayer::OnPlayerBetResult(const PlayerBetResult& bet) {
-    // In other states, the bet belongs to the previous table, or the round has been decided.
+    // In other states, the player isn't in the round of this bet, or the round has been decided.
     if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;
     m_gameInfo->OnPlayerBetResult(bet);
     if (bet.seat != Own().seat) return;

@@ -73,7 +73,7 @@ public:
     bool GetPlayActionInfo(PlayActionInfo& out);  // takes the oldest action; returns false if there is none
     /// Returns why the server has refused the last play (a `PLAY_RUV2_HINT`), but only once. 0 if it hasn't.
     std::uint8_t GetActionErrorCode() { return std::exchange(m_actionErrorCode, 0); }
-    /// True if the player can't play: it isn't their turn, or the server hasn't answered their last play yet.
+    /// From a round's first turn on, true if the player can't play: it isn't their turn, or the server hasn't answered their last play yet.
     bool getIsSendDiscardOrPass() const { return m_isSendDiscardOrPass; }
     void setIsSendDiscardOrPass(bool isSent) { m_isSendDiscardOrPass = isSent; }
 

@@ -26,7 +26,7 @@ public:
     bool JoinOptimalTheme() override;
     const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the room that was chosen last
 
-    virtual void NotifyLeftTheme() {}  // called just before the room is left; a game can tell its server that the player leaves
+    virtual void NotifyLeftTheme() {}  // called just before the client leaves the room; a game can tell its server
 
 protected:
     /// Returns nullopt if the room's settings can't be decoded, or if the room must not be chosen automatically.

@@ -129,7 +129,7 @@ void RoomLayer::LayerProcess(float) {
     if (m_optionViewBuilt && IsListShown()) {
         if (!IsFingerOnCells() && (m_money != Money() || CheckIsNeedUpdataTheme())) Rebuild();
         if (!m_contestLayer) BuildContests();
-        if (!IsThemeViewShown() && !ContestOption().IsOpen()) SwitchGameOption(true);  // there are no contests any more
+        if (!IsThemeViewShown() && !ContestOption().IsOpen()) SwitchGameOption(true);  // the contests can't be shown any more
     }
     Process();
     PlayStarSound();

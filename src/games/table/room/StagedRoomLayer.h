@@ -18,7 +18,7 @@ struct StagedLayerRow {
 };
 
 /// A room list that also contains the game's table, the play stage. The stage is hidden until the player gets a seat. It then covers the
-/// list, and message boxes and music belong to it until the player leaves the room. Commands are passed to the stage one per frame.
+/// list, and message boxes and music belong to it until the player is back in the list. Commands are passed to the stage one per frame.
 class StagedRoomLayer : public RoomLayer {
 public:
     StagedRoomLayer(const StagedLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);

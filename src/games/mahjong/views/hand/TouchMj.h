@@ -90,7 +90,7 @@ public:
     void EatMjResume() { m_claims.EatClose(); }
 
     /// Returns true if the hand is ready after the discard from this slot, and prepares the tips for it. With `keepHand`, checks the
-    /// first 16 tiles without a discard.
+    /// first 16 tiles without a discard. If the slot is empty, the result has no meaning.
     bool setTinCard(int slot, bool show = false, bool keepHand = false);
     virtual bool checkNotifyTinCard(bool show);
     void ShowCornerMarks();  // marks the tiles whose discard makes the hand ready

@@ -24,7 +24,7 @@ public:
     void Clear();
 
     // Selecting
-    void SelectedCards(const Indexes& indexes);  // selects only these cards
+    void SelectedCards(const Indexes& indexes);  // selects only these cards; does nothing if there are none, or while cards are moving
     void Reset();                                // selects none
     void ForceReset();                           // the same, without an animation
     void PreDiscard();                           // moves the selected cards up a little, before they are played

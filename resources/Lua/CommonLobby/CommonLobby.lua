@@ -6,15 +6,15 @@ local ToJson = require "Define.Json"
 
 CommonLobby = {}
 
--- After running this file, the program downloads the packages in `lobbyFiles`. If that fails, it runs this file again. Forget all scripts
--- that are loaded already, because the download may replace them.
+-- After running this file, the program downloads the packages in `lobbyFiles`. If that fails, it runs this file again before
+-- the next attempt. Forget all scripts that are loaded already, because the download may replace them.
 for name in pairs(package.loaded) do
     if name:find("^Lua%.") then package.loaded[name] = nil end
 end
 
 local extras = engine.FileExists("Lua/CommonLobby/Extras.lua") and Reload("Lua.CommonLobby.Extras") or {games = {}, services = {}, files = {}}
 
--- The events that open pages, by the page's number. The other pages need no event, because their buttons send the page's number.
+-- The events that open pages, by the page's number. Most other pages need no event, because they are requested by number.
 local events = {
     [2] = "COMMON_LOBBY_EVENT_REFILL_WHEEL",
     [4] = "COMMON_LOBBY_EVENT_DEPOSIT",
@@ -119,7 +119,7 @@ end
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = lobbyFiles}} end
 function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = lobbyFiles}} end
 
--- Returns true if the program must look for a new version of the page's packages before it opens the page.
+-- Returns true if the page has packages of its own, so that the program may have to look for new versions.
 function CommonLobby:IsNeedToCheckFile(layer)
     for _, rows in ipairs{extras.games, services} do
         for _, row in ipairs(rows) do

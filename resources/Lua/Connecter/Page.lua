@@ -1,5 +1,6 @@
 -- What all pages are built from: frame, texts, buttons, tabs, lists and message boxes. Positions are in points, from the parent's lower
--- left corner. A page needs no clean-up: its handlers, timers and listeners belong to its nodes, and end with them.
+-- left corner. A page's handlers, timers and listeners need no clean-up: they belong to its nodes, and end with
+-- them.
 
 local Page = {
     WIDTH = 1136,

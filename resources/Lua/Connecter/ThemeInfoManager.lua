@@ -1,5 +1,5 @@
 -- Chooses a room for a game that a script draws. The room's own settings must have `minMoney`, the least money that a player needs. The
--- program runs this file whenever it gets such a game's list of rooms.
+-- program runs this file again whenever it gets rooms of such a game.
 
 ThemeInfoManager = {}
 

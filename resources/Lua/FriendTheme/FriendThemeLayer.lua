@@ -133,8 +133,8 @@ local function showFace(plate, accountId)
 end
 
 local function showSeats()
-    -- Request the avatars before drawing the seats: if an avatar is already on the device, its callback runs at once, and calls this
-    -- function again.
+    -- Request the avatars before drawing the seats: if an avatar is already on the device, its callback may run at once, and call
+    -- this function again.
     for _, accountId in ipairs(accountIds) do askForFace(accountId) end
     seats:RemoveAllChildren()
     for i = 1, SEATS do

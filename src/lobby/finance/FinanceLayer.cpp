@@ -17,8 +17,8 @@
 namespace PvMobile {
 namespace {
 
-// Seconds until a message box says that data is late. `kDepotPatience` is for later requests of the depot: then the player may already have
-// waited ten seconds for the answer to a sale or another trade.
+// Seconds until a message box says that data is late. `kDepotPatience` applies if only the depot is missing: then the player
+// may already have waited ten seconds for the answer to a sale or another trade.
 constexpr float kDataPatience = 5;
 constexpr float kDepotPatience = 4;
 static_assert(1000 * std::min(kDataPatience, kDepotPatience) > InventoryClient::kPatience,

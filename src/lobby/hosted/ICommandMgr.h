@@ -35,7 +35,8 @@ protected:
 /// takes them, one at a time. `CrossGame` keeps the games' command managers, and forwards the platform's notifications to them. Hold a
 /// manager as an `engine::Strong`. Main thread only.
 ///
-/// A native game derives its manager from this class, and names it in its row of client/Games.cpp. The lobby then creates and registers it.
+/// A native game derives its manager from this class, and names it in its row of client/Games.cpp. If the lobby's
+/// catalogue lists the game, the lobby then creates and registers the manager.
 class ICommandMgr : public engine::Object {
 public:
     // Rooms
@@ -48,7 +49,7 @@ public:
     virtual void RequestJoinGame(const BasicThemeData&) {}
     virtual void SetJoinThemeData(const BasicThemeData&) {}
 
-    // Results. `CrossGame` calls `Clear` after each `OnLeft`.
+    // Results. `CrossGame` calls `OnLeft` and then `Clear`.
     virtual void OnJoined() {}
     virtual void OnJoinFailed(Pv2::UserJoinGameResult result) = 0;
     virtual void OnLeft(Pv2::LeaveGameReason reason) = 0;

@@ -40,7 +40,7 @@ const ui::Rows kBar{"CommonResource/Mail/", {
     {"systemTick",  ui::Picture,  "Mail_Btn_User_Select_mark.png",                 "system",  {},              {.offset = kTickPlace, .scale = 0.8f, .z = 1}},
 }};
 
-// An empty text only closes the message box that shows.
+// An empty text shows nothing, but may close the open message box.
 const std::map<MAIL_EVENT, std::string> kEventTexts = {
     {MAIL_EVENT_SEND_FAILED,   "MAIL_MSG_SEND_FAIL"},
     {MAIL_EVENT_DELETE_FAILED, "MAIL_MSG_DELETE_FAIL"},
@@ -278,7 +278,8 @@ void MailBox::SendMail() {
     Once(kSendTimer, kSendDelay, {this, &MailBox::SendMailWithDealy});
 }
 
-// The message box and the page stay open until the server has answered, or `MailModel` reports that no answer has come.
+// Once the letter is sent, the message box and the page stay open until the server has answered, or `MailModel` reports that no answer
+// has come.
 void MailBox::SendMailWithDealy() {
     const MailWritePage& page = *m_writePage;
     const MailModel::SendResult result = Model().SendMailREQ(page.GetReceiver(), page.GetTitle(), page.GetContent());

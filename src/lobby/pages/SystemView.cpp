@@ -85,7 +85,7 @@ void SystemView::Create() {
 void SystemView::Destroy() { m_webPage.Close(); }
 
 void SystemView::Update(float) {
-    if (m_webPage.IsGone()) SelectItem(TAB_SETTINGS);  // the back key has closed the web page, and its tab is empty
+    if (m_webPage.IsGone()) SelectItem(TAB_SETTINGS);  // something, such as the back key, has closed the web page: its tab is empty
 }
 
 void SystemView::OnCloseClick(engine::Object*) {

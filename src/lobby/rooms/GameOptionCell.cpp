@@ -30,7 +30,8 @@ void GameOptionCell::SwitchCellState(CellState state) {
     if (m_entry.lockNode) m_entry.lockNode->SetVisible(state == CELL_DISABLED);
 }
 
-/// Only the `AutoSeat` button looks pressed under a finger. The game's room list sets the state of the other buttons.
+/// Only the `AutoSeat` button looks pressed under a finger. The room list and `LobbyContestLayer` set the state of the other
+/// buttons.
 void GameOptionCell::Press(CellState state) {
     if (m_entry.kind == GameOptionCellEntry::AutoSeat) SwitchCellState(state);
 }

@@ -13,7 +13,7 @@ struct BasicThemeData {
     Pv2::Poker::BaseThemeInfo themeInfo;
     Pv2::Poker::LobbyId lobbyId = Pv2::Poker::LobbyId::None;
     bool isChangeThree = true;  // players exchange cards or tiles; no meaning for casino games
-    bool isEnable = false;      // the player may enter with their money; false for a card game's room that is full
+    bool isEnable = false;      // the player may enter with their money; in a card game's room list, false if the room is full
     bool isRunning = false;     // the room's contest is running
     bool isContest = false;
     std::int32_t score = 0;       // stake per point, card or tai; 0 if the game has bets instead

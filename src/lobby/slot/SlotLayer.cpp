@@ -124,7 +124,8 @@ void SlotLayer::Update(float dt) {
 void SlotLayer::Enter(POKER_SLOT state) {
     m_state = state;
     m_step = 0;
-    // These two states continue the measurement of the state before them. `POKER_SLOT_ROLLING` measures its time from the bet.
+    // These two states continue the measurement of the state before them. `POKER_SLOT_ROLLING` normally measures its time from
+    // the bet.
     if (state != POKER_SLOT_ROLLING && state != POKER_SLOT_IDLE) Mark();
     m_machine->RemoveEffect();
     if (state == POKER_SLOT_IDLE) CheckIsPrizeActivityComplete();

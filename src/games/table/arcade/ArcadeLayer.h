@@ -42,9 +42,8 @@ protected:
     virtual void OnCommand(const Pv2::Command&) {}
     virtual void StepGame() = 0;         // called every frame after `ProcessCommnad`
     virtual bool IsInRound() const = 0;  // true if leaving now would interrupt a round
-    virtual void JudgeLeave() {
-        Leave();
-    }  // called in the room when the player wants to leave, or has closed the message of `TellAndLeave`
+    /// Called in the room when the player wants to leave, or has closed the message of `TellAndLeave`.
+    virtual void JudgeLeave() { Leave(); }
     virtual void OnRoomLeft() {}  // called when the room is left, and when the page closes
 
     // Leaving

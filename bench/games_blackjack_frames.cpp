@@ -5,8 +5,8 @@ namespace {
 
 using enum BlackJack::PlayStage::GameState;
 
-/// Compares the frames of an empty table, while the player waits for the first bets, with those of whole rounds while the table fills with
-/// five players.
+/// Compares the frames of an empty table, while the player waits for the first bets, with those of rounds, from the deal until the money is
+/// taken, while the table fills with five players.
 void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {

@@ -25,7 +25,7 @@ public:
     void SetBackGroundMusicVolume(float volume);  // 0 to 1
     float GetBackGroundMusicVolume() const;
     void SetBackGroundMusicONOFF(bool on);
-    void SoundControlerProcess();  // continues a fade; the application object calls it 30 times a second
+    void SoundControlerProcess();  // continues a fade; the application object calls it about 30 times a second
 
     /// Returns the sound's id, or 0 if nothing is played. `volume` is ignored: all effects share one volume.
     unsigned PlaySound(const char* name, float volume, bool loop);

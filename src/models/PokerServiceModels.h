@@ -18,7 +18,7 @@ struct PokerServiceRow {
     ServiceType carrier = ServiceType::None;
     std::uint8_t sent = 0, received = 0;  // the numbers of the wrapping commands; 0 if there are none
     std::shared_ptr<PokerServiceModel> (*make)(std::shared_ptr<IServiceClientForUser>, PokerServiceType, PokerServiceModelHost*) = nullptr;
-    const char* name = nullptr;  // the name that players see; may be null
+    const char* name = nullptr;  // the service's name; may be null
 };
 
 /// Both return an empty row if there is no such service.

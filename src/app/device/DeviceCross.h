@@ -5,8 +5,8 @@
 
 namespace PvMobile {
 
-/// Facts about the device, and a few of its functions. The Java host provides them; if it lacks one, the result is an empty text, 0 or
-/// false. Main thread only.
+/// Facts about the device, and a few of its functions. The Java host provides most of them; if it lacks one, the result is an empty text, 0
+/// or false. Main thread only.
 class DeviceCross {
 public:
     static DeviceCross* Instance();

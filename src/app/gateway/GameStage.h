@@ -9,7 +9,7 @@ public:
     virtual ~GameStage() = default;
 
     virtual void StageBegin() {}         // once, when it becomes the current stage, before it is shown
-    virtual void StageEnd() {}           // once, when the next stage replaces it
+    virtual void StageEnd() {}           // once, before the next stage begins
     virtual void StageProcess(float) {}  // about 30 times a second, with the time step in seconds
     virtual void SetInputShow(bool) {}   // nothing calls it
     virtual void KeyBackClicked() {}

@@ -68,7 +68,7 @@ inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_
 inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
 inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 
-// Between pages and scripts; the lobby's stage and menus don't listen to these.
+// For pages and scripts; the lobby's stage and menus don't listen to these.
 inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the contest's `ContestPanel`
 inline constexpr Event<>         kInsertNextLayer{"COMMON_LOBBY_EVENT_INSERT_NEXT_LAYER"};
 inline constexpr Event<>         kShowGameAd{"COMMON_LOBBY_EVENT_SHOW_GAME_AD"};

@@ -44,7 +44,7 @@ public:
 
     int getMaintainState() const { return m_maintainState; }  // 0 normal, 1 under maintenance, 2 soon to be
     void ShowMaintainMessage() const;
-    void EndMaintenance() { m_maintainState = 0; }  // called after a successful sign-in, since the state is only requested at start
+    void EndMaintenance() { m_maintainState = 0; }  // called after a successful sign-in, since the state isn't requested regularly
 
     /// Requests `url`, at which the server counts visits. The answer is ignored.
     void SendCountReq(const std::string& url) const;

@@ -87,8 +87,8 @@ public:
     void SetDefaultScaleFactor(float factor) { defaultScaleFactor = factor; }
     float defaultScaleFactor = 1;
 
-    std::string transferData;    // the other app that a news button or script wants to open; it starts when the player leaves the lobby
-    bool transferLogin = false;  // another app has handed the player over: sign in with the stored check key
+    std::string transferData;             // the other app that a news button or script wants to open; it starts when the player signs out
+    bool transferLogin = false;           // another app has handed the player over: sign in with the stored check key
     bool showAccountAndPassword = false;  // the login screen shows its text fields and doesn't sign in by itself
     std::string autoLoginMode;            // "FB" signs in through Facebook
     std::string avatarFile;

@@ -39,7 +39,7 @@ public:
     std::shared_ptr<RankingBaseModel> GetRankingModelByOrderId(unsigned orderId) { return GetRankingBaseModel(GetRankingId(orderId)); }
     /// The ranking with the order id `m_defaultOrderId`. If that is missing or over, another one that is running is preferred.
     std::shared_ptr<RankingBaseModel> GetDefaultRankingModel();
-    // Null if the ranking is of another kind, or isn't in the list.
+    // Null if the ranking is of another kind, or has never been in the list.
     std::shared_ptr<RankingAccumulationModel> GetAccumulationModel(unsigned id) { return Get<RankingAccumulationModel>(id); }
     std::shared_ptr<RankingRoundModel> GetRoundModel(unsigned id) { return Get<RankingRoundModel>(id); }
     std::shared_ptr<RankingTicketModel> GetTicketModel(unsigned id) { return Get<RankingTicketModel>(id); }

@@ -79,7 +79,7 @@ private:
     std::vector<Pv2::VitemData> m_items;
     std::uint8_t m_depotSize = 0;
     std::vector<SynthesisItemData> m_synthesis;
-    std::set<std::uint32_t> m_pendingAttributeIds;  // requested together when no other request is open
+    std::set<std::uint32_t> m_pendingAttributeIds;  // wait to be requested together
     std::set<std::uint32_t> m_askedAttributeIds;    // requested, but not answered yet
     NotifyCallback m_notify;
     Pv2::OpenClaims<ItemTrade> m_trades;

@@ -30,7 +30,7 @@ class MailModelCallMailView : public Velkor::Watched {
 public:
     virtual void GetMailEvent(MAIL_EVENT event) = 0;
     virtual void UpdateMailContent(int mailIndex) = 0;
-    virtual void UpdateMailList() = 0;  // a part of the list or a new letter has arrived
+    virtual void UpdateMailList() = 0;  // a part of the list or a new letter without an attachment has arrived
 
 protected:
     ~MailModelCallMailView() = default;

@@ -64,8 +64,8 @@ public:
     bool Init() override;
 
     // For the play stage
-    /// Builds the table in portions, at most one in each frame, so that no frame takes too long. Returns true when all portions are built:
-    /// then `MainProcess` may be called.
+    /// Builds the table in portions, at most one in each frame, so that no frame takes too long. Returns false until all portions are
+    /// built. Call `MainProcess` only after it has returned true.
     bool BuildOn();
     bool IsReady() const { return m_isReady; }  // true if the table accepts commands
     virtual bool OnCommand(const Pv2::Command& command) = 0;

@@ -40,11 +40,10 @@ protected:
     virtual void InitGameObject() {}  // called one frame after `InitUI`
     virtual void ProcessCommnad();    // called every frame in the room; passes at most one command to `OnCommand`
     virtual void OnCommand(const Pv2::Command&) {}
-    virtual void StepGame() = 0;         // called every frame after `ProcessCommnad`
-    virtual bool IsInRound() const = 0;  // true if leaving now would interrupt a round
-    /// Called in the room when the player wants to leave, or has closed the message of `TellAndLeave`.
-    virtual void JudgeLeave() { Leave(); }
-    virtual void OnRoomLeft() {}  // called when the room is left, and when the page closes
+    virtual void StepGame() = 0;            // called every frame after `ProcessCommnad`
+    virtual bool IsInRound() const = 0;     // true if leaving now would interrupt a round
+    virtual void JudgeLeave() { Leave(); }  // called in the room when the player asks to leave or closes the message of `TellAndLeave`
+    virtual void OnRoomLeft() {}            // called when the room is left, and when the page closes
 
     // Leaving
     void KeyBackClicked(engine::Object* sender) override;

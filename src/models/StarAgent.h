@@ -54,7 +54,8 @@ public:
     // Pictures of figures
     /// `kind` is 0 for a figure at the right side of the table, 2 at the left, and 1 anywhere else.
     std::string getPacketFileName(int packetNo, int number, int kind, int part) const;
-    /// Here, `kind` is the figure's seat on the screen: 0 the player's own, 1 right, 2 opposite, 3 left.
+    /// Here, `kind` is the figure's seat on the screen: 0 the player's own, 1 right, 2 opposite, 3 left. For a figure at no seat, it
+    /// is 0.
     engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
     engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;

@@ -44,7 +44,7 @@ public:
     void Focus();
     void CloseKeyboard();
     using Node::SetVisible;
-    /// Screens pass false for `fromManager`. `KeyboardMgr` passes true when it hides the field under a message box, and when it shows the
+    /// Screens pass false for `fromManager`. `KeyboardMgr` passes true when it hides the field under another view, and when it shows the
     /// field again.
     void setVisible(bool visible, bool fromManager);
 

@@ -5,7 +5,7 @@ namespace PvMobile {
 
 class KeyboardCorss;
 
-/// Hides the native text fields while a message box or another view of the app must cover them. Main thread only.
+/// Hides the native text fields while another view of the app must cover them. Main thread only.
 class KeyboardMgr {
 public:
     static KeyboardMgr* Instance();

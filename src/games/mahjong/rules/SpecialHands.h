@@ -15,8 +15,8 @@ bool IsKnitted(const Counts& counts);
 /// have all nine.
 std::optional<Counts> WithoutKnittedStraight(const Counts& counts);
 
-// These functions return true for a win in which the pair and every set contain a 1 or a 9. They also accept some triplets of 2, 3, 7 or 8,
-// because these could be parts of three equal runs.
+// These functions are for hands without honours. They return true for a win in which the pair and every set contain a 1 or a 9. They also
+// accept some triplets of 2, 3, 7 or 8, because these could be parts of three equal runs.
 bool BloodYaoJiu(const Hand& hand, Tile tile);
 bool BloodYaoJiuDChoiceEyeCard(const Counts& counts);
 bool CheckBloodYaoJiu(const Counts& withoutPair, int pair);

@@ -29,7 +29,7 @@ enum Motion : int {
     LastMotion = 14,
 };
 
-/// What follows a motion: blinking, blinking with a gesture now and then, or nothing.
+/// What follows most motions: blinking, blinking with a gesture now and then, or nothing.
 enum MotionMode : int { ThenWink = 0, ThenGesture = 1, Held = 2 };
 
 /// The figure at a seat, in one of its outfits. Copies of this object share the sprite.

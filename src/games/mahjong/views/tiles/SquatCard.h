@@ -16,7 +16,7 @@ public:
     engine::Node* GetSquatMJ(std::string_view name) const;  // null if there is no such tile
     /// Shows or hides a tile, and removes its mark. Returns true if the tile is or was visible.
     bool ShowSquatMJ(std::string_view name, bool show);
-    void SetTailSquatMJ(std::string_view name);  // marks a tile as one of the wall's last 16
+    void SetTailSquatMJ(std::string_view name);  // marks a tile by darkening it
 
 private:
     engine::Node* FindBySeat(std::string_view name) const;

@@ -8,7 +8,7 @@ namespace Zavir13 {
 /// The local player's cards during the exchange. The player chooses up to three of them, which are then replaced.
 class ExchangeRow : public HandCardsButton {
 public:
-    /// `confirmItem` is enabled while at least one card is chosen.
+    /// The row enables `confirmItem` when a card is chosen, and disables it when none is left.
     static ExchangeRow* Create(const Hand& hand, engine::MenuItem* confirmItem) { return engine::Make<ExchangeRow>(hand, confirmItem); }
     using Layer::Init;
     bool Init(const Hand& hand, engine::MenuItem* confirmItem);

@@ -80,7 +80,7 @@ struct Row {
 /// Rows, and the folder of their pictures. For a picture in another folder, write "/" and its path from the top of the resources.
 struct Rows {
     std::string folder;
-    /// Not a vector: for one wrong row, the compiler would then mark the whole table.
+    /// Not a vector: the compiler would then report a mistake in one row as an error of the whole table.
     /// Doesn't own the rows, so a copy of the table must not outlive the original.
     std::initializer_list<Row> rows;
     std::vector<Row> more = {};  // rows made at run time; built after `rows`

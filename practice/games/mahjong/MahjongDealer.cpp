@@ -235,8 +235,8 @@ Tiles MahjongDealer::Exchange(Chair& chair, const Tiles& given) {
     return received;
 }
 
-// Tells all clients which players are ready. The bots are announced together with the first player, because a client can't show them as
-// ready before its own table is.
+// Tells all clients which players are ready. The bots are announced together with the first player, not earlier: a client that is still
+// preparing its table can't show that they are ready.
 void MahjongDealer::AwaitArrivals() {
     const auto announce = [this, humans = Humans(), announced = Chairs()](Chair& player) mutable {
         for (const Chair& chair : m_chairs) {

@@ -64,8 +64,8 @@ protected:
     virtual void AddCustomLayer(CommonStageMenuEntryV2&) {}  // registers pages with the menu, before it shows the first one
 
     void CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown);  // takes three frames
-    /// Registers the pages of the games that scripts draw. Call this after the native games have got their command managers, by which they
-    /// are recognised. The pages of friends' tables, and of games that the catalogue lists as new, need no registration.
+    /// Registers the pages of the games that scripts draw. Call this after the native games have got their command managers, because it
+    /// skips games that have one. The pages of friends' tables, and of games that the catalogue lists as new, need no registration.
     void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);
     void AddServiceLayer();
     /// Call this in each `StageProcess` until it returns true. Then it is known whether the lobby hides some features from the player, as

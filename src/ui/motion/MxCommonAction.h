@@ -25,8 +25,8 @@ struct MxCommonAction {
     static void RunShakeJump(engine::Node* node);
     static void RunFocusAction(engine::Node* node);
 
-    /// Makes the node jump: it is flat at the top and narrow at the bottom, and has its old shape at the end. `up` and `down` are the
-    /// heights of the top and the bottom, relative to the node's position.
+    /// Makes the node jump up, and then down and up again `repeat` times. It becomes wide and flat at the height `up`, and narrow and tall
+    /// at the height `down`. Both are relative to the node's position. At the end, the node has its old position and shape.
     static void RunScaleJump(engine::Node* node, float duration, float amount, int up, int down, float pause, int repeat,
                              engine::Slot onEnd = {});
 };

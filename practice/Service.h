@@ -3,8 +3,9 @@
 
 namespace practice {
 
-/// A module that gets those commands of a service that aren't wrapped in another one. To add one, derive a class from this one and register
-/// it in the same file:
+/// A module that handles the commands that the client sends directly to a service. Some models of the client send theirs inside another
+/// command, which contains the model's number: derive their modules from `ServicePart`. To add a service, derive a class from this one and
+/// register it in the same file:
 ///     const Service::Kind s_kind = Service::Kind::Of<EchoService>(Pv2::ServiceType::Test);
 class Service : public ServicePart {
 public:

@@ -12,7 +12,8 @@ namespace {
 using namespace Zavir13;
 using Table::IdWithValue, Table::kSeats, Table::Request;
 
-// How long the client shows something before or while the player can act, and how long the commands may take on their way. In milliseconds.
+// Times of the client, in milliseconds: `…Show` and `kShowdown` are for animations, and `…Offer` is how long the player may think about an
+// offer. `kSlack` is added for the way of the commands.
 constexpr std::uint64_t kDealShow = 4000, kExchangeShow = 5000, kExchangeOffer = 20000, kSpecialOffer = 10000, kShowdown = 60000;
 constexpr std::uint64_t kSlack = 5000;
 constexpr std::uint8_t kExtension = 15;  // seconds
@@ -125,7 +126,8 @@ void ThirteenDealer::Exchange() {
         std::ranges::copy(gets, record.received.begin());
         chair.Send(Message::Of(PK13_SERVER_GAME_NEW_THREE_CARDS, record));
     }
-    // A player who comes back from another app still gets the whole time for the exchange on the screen, so the table waits that long.
+    // The client reports when it has shown the exchange. If the player is in another app, it only shows it after their return, so the table
+    // waits longer than the animation takes.
     const auto goOn = [this] {
         Send(Message(PK13_SERVER_GAME_ARRIVE));
         AskForPiles(0);

@@ -120,7 +120,7 @@ void Widget::Released() {
 void Widget::TellTouch(WidgetTouch what) { m_onTouch(this, what); }
 
 void Widget::OnExit() {
-    SetHighlighted(false);  // its touch is cancelled after this
+    SetHighlighted(false);  // the touch that pressed the widget is only cancelled later
     Node::OnExit();
 }
 

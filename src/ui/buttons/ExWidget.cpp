@@ -42,7 +42,7 @@ void ExWidget::WrapInPlace(engine::Node* view) {
     TakeShape(*view);
     engine::Node* parent = view->Parent();
     if (!engine::ListView::ReplaceItem(view, this) && parent) parent->AddChild(this, view->LocalZ());
-    view->SetPosition(Position());  // a list may have moved the widget, and `SetView` moves it to where `view` is
+    view->SetPosition(Position());  // if a list has moved the widget, it must stay there, but `SetView` moves it to where `view` is
     SetView(view);
 }
 

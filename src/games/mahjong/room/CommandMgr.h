@@ -34,7 +34,8 @@ public:
 
 protected:
     bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting) override;
-    std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;  // least money of the room's cheapest server
+    /// A mahjong room has several game servers, each with its own stakes and least money. Returns the lowest least money of them.
+    std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;
     bool TakeSetting(const Pv2::ThemeInfo& theme) override;
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;
     void ReadCareer(Velkor::MemoryReader& reader) override;

@@ -28,7 +28,7 @@ public:
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override;
     // The lowest and the highest `GateOf` of all rooms; 0 if there are no rooms.
-    std::int32_t GetMinGate();  // can be too high if a room has the value 0, which also means "none found yet"
+    std::int32_t GetMinGate();  // wrong if a room's `GateOf` is 0: then only the rooms after it count, if there are any
     std::int32_t GetMaxGate();
 
     // Joining
@@ -59,8 +59,8 @@ protected:
     virtual bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting);
     /// Returns the least money for the room.
     virtual std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const { return setting.minMoney; }
-    /// Returns the least money for the room as a multiple of its stake. By default, the lowest bit of `setting.multiplier` selects it. If
-    /// it returns nullopt, the game's default in `PlatformGames.h` applies.
+    /// Returns the least money for the room as a multiple of its stake. By default, the multiple comes from a table, and the index of the
+    /// lowest set bit in `setting.multiplier` is its row. If this returns nullopt, the game's default in `PlatformGames.h` applies.
     virtual std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting& setting) const;
     /// Called when a room is chosen, to keep its settings. By default, keeps its `ServerSetting`. If it returns false, the room isn't
     /// joined.

@@ -24,7 +24,8 @@ void AddRow(const Row& row, std::vector<Shown>& all) {
 void AddFolder(const fs::path& folder, std::vector<Shown>& all) {
     std::set<fs::path> files;
     for (fs::recursive_directory_iterator entry(folder), end; entry != end; ++entry) {
-        if (entry->path().filename() == "home") entry.disable_recursion_pending();  // the app's files, if the folder is that of a road
+        // `tools/road` saves its pictures beside the folder `home`, which contains the app's own files.
+        if (entry->path().filename() == "home") entry.disable_recursion_pending();
         if (entry->path().extension() == ".png" || entry->path().extension() == ".jpg") files.insert(entry->path());
     }
     for (const fs::path& file : files) all.push_back({file.stem().string(), Canvas::Load(file.string())});

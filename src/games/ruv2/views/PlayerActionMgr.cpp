@@ -19,7 +19,7 @@ namespace {
 /// Places are fractions of the screen; `towardsSeat` is in points.
 constexpr struct {
     Vec2 rowBase, pass, fire, towardsSeat;
-    int firstSlot[4];  // which of the five places in the seat's row the first card takes, by the number of cards
+    int firstSlot[4];  // place of the first card in the seat's row, from 0 (left) to 4, by the number of cards
 } kPlaces[kSeats] = {
     {{0.395f, 0.484f}, {0.489f, 0.406f}, {0.500f, 0.000f}, {0, -50}, {0, 2, 1, 1}},
     {{0.579f, 0.609f}, {0.880f, 0.550f}, {0.916f, 0.703f}, {50, 0},  {0, 4, 3, 2}},

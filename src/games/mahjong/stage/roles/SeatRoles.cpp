@@ -19,7 +19,7 @@ namespace {
 struct Stand {
     Vec2 corner;  // corner or edge of the screen, in fractions of its size
     Vec2 lift;
-    float towardsX;  // direction of the pose's horizontal offset
+    float towardsX;  // -1 at the left seat, where the figure's horizontal offset is mirrored; otherwise 1
     Vec2 anchor;
     float scale;
     int z;

@@ -185,7 +185,7 @@ enum class VipLevel : std::uint32_t { None = 0, Gold = 1, Platinum = 2, Titanium
 /// The web portal that a player comes from.
 enum class WebDomainType : std::uint32_t { None = 0 };
 
-/// The kind of a player. The app only stores it.
+/// The kind of a player. Nothing in the app sets or reads it.
 enum class PlayerType : std::uint32_t {};
 
 }

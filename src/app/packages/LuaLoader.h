@@ -60,7 +60,7 @@ private:
     std::vector<std::string> m_files;
     int m_index = -1;  // the current file in `m_files`
     std::string m_requestedName, m_requestedVersion;
-    std::set<std::string> m_notInstalled;  // downloaded in this update, but not installed
+    std::set<std::string> m_notInstalled;  // packages that this update downloaded, but couldn't install
     float m_progress = 0;
     bool m_isActive = false;
     bool m_isDiskFull = false;

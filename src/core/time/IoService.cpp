@@ -16,7 +16,8 @@ IoService::TimerKey IoService::PostAt(Time time, Function function) {
     const TimerKey key(time, ++m_lastTimer);
     if (m_stopped) return key;
     m_timers.emplace(key, std::move(function));
-    if (m_timers.begin()->first == key) m_changed.NotifyOne();  // this is the first timer now: wake the thread that waits for another one
+    // If the new timer is due before all others, wake a waiting thread, which would otherwise sleep for too long.
+    if (m_timers.begin()->first == key) m_changed.NotifyOne();
     return key;
 }
 

@@ -10,7 +10,8 @@ public:
     static Token* create() { return engine::Make<Token>(); }
     bool Init() override;
 
-    static std::vector<int> GetTokens(Money amount);  // the values of the chips, highest first; a remainder of 1 gets no chip
+    /// Returns the values of the chips, highest first. The smallest chip is worth 2, so the last coin of an odd amount has no chip.
+    static std::vector<int> GetTokens(Money amount);
 
     void UpdateToken(Money amount);
     void AddToken(Money amount);

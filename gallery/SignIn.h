@@ -17,7 +17,7 @@ namespace gallery {
 ///     static const Page gift("Gift", [](engine::Node& page) { SignIn(page, "lucky"); page.AddChild(…); }, 2);
 void SignIn(engine::Node& page, const std::string& user = "ana");
 
-// Only after `SignIn`:
+// Call `Platform` and `Await` only after `SignIn`.
 practice::Platform& Platform();
 void Await(const std::function<bool()>& condition);  // waits until the condition is true; throws if it takes too long
 

@@ -139,7 +139,7 @@ static const Page fields(
         field({220, 420}, "secret遊戲", "masked")->SetMasked(true);
         field({660, 420}, "a text that is much longer than the field in which it has to stand", "long: its start");
         field({220, 260}, "small 小", "16 points")->SetFont("", 16);
-        // The player is typing into this one. At the cursor, there is unfinished text of an input method.
+        // A field into which the player is typing. At its cursor, there is unfinished text of an input method.
         auto* edited = field({660, 260}, "a text that is much longer than the field, being edited ", "being edited: its end");
         page.Once("edit", 0, [edited](float) {
             edited->BeginEditing();

@@ -16,7 +16,7 @@ Role Tile;                                                                      
 
 }
 
-// Several roles use these.
+// Drawing functions that several roles use.
 void DrawGlow(Canvas& canvas, Box box, Colour colour);
 void DrawSpark(Canvas& canvas, Box box, Colour colour);
 void DrawGoldRing(Canvas& canvas, Box box, double width, Tone tone = kEdge);

@@ -5,12 +5,13 @@ import com.orvel.host.Home;
 /** Starts and controls the library's frame loop. The library itself calls the last two methods. */
 public final class Engine {
     /**
-     * Runs the app on the calling thread, and returns when the app has ended. Returns false if the app couldn't start. The app can run only
-     * once in a process: a second call also returns false. So a phone's host app must end the process after this call.
+     * Runs the app on the calling thread, until it has ended and disconnected the player from the platform. Returns false if the app couldn't
+     * start. The app can run only once in a process: a second call also returns false. So a phone's host app must end the process after this
+     * call.
      */
     public static native boolean run(String writableFolder, String resources, boolean window);
 
-    // These four must be called before `run`.
+    // The next four methods must be called before `run`.
     /** Writes the trace to this file, and its errors also to the phone's log. On a desktop, errors and warnings also go to the terminal. */
     public static native void logTo(String path);
     /** Makes the app's clock run this many times faster. */
@@ -20,19 +21,19 @@ public final class Engine {
     /** Writes to the trace how long frames take. */
     public static native void measure();
 
-    // These add lines to the measurements: the next step of a road, and the memory in use.
+    // The next two methods add lines to the measurements of frames: the next step of a road, and the memory in use.
     public static native void mark(String act);
     public static native void markMemory(String when);
 
-    // These may be called on any thread. They take effect in one of the next frames.
+    // The next four methods may be called on any thread. They take effect in one of the next frames.
     public static native void enterBackground();
     public static native void enterForeground();
     public static native void end();
     /** Writes what a player would see as a PNG. */
     public static native void savePicture(String path);
 
-    // With these, roads look at the screen and touch it. `words` is the name of a node, or a part of a text on the screen. For `tap` and
-    // `place`, it can also be a point, "X,Y".
+    // With the methods below, roads look at the screen and touch it. `words` is the name of a node, or a part of a text on the screen. For
+    // `tap` and `place`, `words` can also be a point, "X,Y".
     public static native boolean shows(String words);
     public static native boolean tap(String words);
     /** Returns the position of the node or text as "X,Y", or an empty text if it isn't on the screen. */

@@ -1,4 +1,4 @@
--- Returns the list of side games. To open one, send its `event` with its `argument`.
+-- Returns the list of side games. To open one, download its `files`, if it has any, and send its `event` with its `argument`.
 
 local BIG_TWO = 10 -- the slot machine is only available if the lobby has this game, because players use it in a room of Big Two
 

@@ -1,6 +1,5 @@
 -- What all pages are built from: frame, texts, buttons, tabs, lists and message boxes. Positions are in points, from the parent's lower
--- left corner. A page's handlers, timers and listeners need no clean-up: they belong to its nodes, and end with
--- them.
+-- left corner. A page's handlers, timers and listeners need no clean-up: they belong to its nodes, and end with them.
 
 local Page = {
     WIDTH = 1136,
@@ -54,14 +53,14 @@ end
 function Page.Group(parent, x, y, name) return Page.Add(parent, engine.Node.Create(), x or 0, y or 0, name) end
 function Page.Picture(parent, file, x, y, name) return Page.Add(parent, engine.Sprite.Create(file), x, y, name) end
 
--- Makes the node as large as possible within this size.
+-- Scales the node to the largest size that fits into `width` and `height`.
 function Page.Fit(node, width, height)
     local size = node:ContentSize()
     if size.width > 0 then node:SetScale(math.min(width / size.width, height / size.height)) end
     return node
 end
 
--- Makes a text smaller if it is wider than this.
+-- Makes the text smaller if it is wider than `width`.
 function Page.Shrink(text, width)
     text:SetScale(math.min(1, width / math.max(1, text:ContentSize().width)))
     return text

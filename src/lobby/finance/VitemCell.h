@@ -18,7 +18,7 @@ struct VitemCellEntry {
         std::uint32_t boxes = 0;
     };
 
-    std::vector<Pv2::VitemData> stacks;  // two of them; in the last row one or none
+    std::vector<Pv2::VitemData> stacks;  // the two stacks of items in this row; the last row has one or none
     std::optional<Summary> summary;      // only in the last row, beside or instead of a stack
     std::shared_ptr<IInventoryClient> inventory;
     engine::Callback<void(const Pv2::VitemData&)> onSell;

@@ -63,7 +63,7 @@ void ScriptGameLayer::TellOfFailure() {
     m_hasScriptFailed = true;
     TellPlayer(Velkor::Sprintf("%s 啟動失敗，請靜候片刻，感謝您的耐心等候。", m_commandMgr->GetTitle()),
                {this, &ScriptGameLayer::OnClickHideLayer});
-    LoadingView::Instance()->UnLoading();  // it would swallow the touches that are meant for the message box
+    LoadingView::Instance()->UnLoading();  // the loading view would swallow the touches on the message box
 }
 
 void ScriptGameLayer::LayerProcess(float) {

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-/// Facts about a room's contests, from the contest model. All return false if there is no such model.
+/// Facts about a room's contests, from the contest model. The functions return false if there is no contest model.
 namespace PvMobile::RoomContests {
 
 bool IsContest(const std::string& themeName, std::int32_t score);

@@ -24,7 +24,7 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
     if (!std::exchange(m_isUnderWay, true)) {
         m_limit.Start(kLongestTime);
         m_longestPause = kFirstPause;
-        LoadingView::Instance()->UnLoading();  // it would cover the message box
+        LoadingView::Instance()->UnLoading();  // the loading view would cover the message box
         const std::string lost = Text("STRING_LEAVE_GAME_BASE_DISCONNECT");
         // The lobby shows `transferText` once it is connected. If that is the same text, the player would read it twice.
         if (GetAppState().transferText == lost) SetAppTransferText({});

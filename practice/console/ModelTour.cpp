@@ -99,6 +99,7 @@ private:
         m_rankings.ProcessRankingCommand();
         std::this_thread::sleep_for(5ms);
     }
+    // Handles commands for a moment, so that answers arrive for which `Await` has no condition.
     void Rest() {
         for (int frame = 0; frame < 30; ++frame) Step();
     }

@@ -15,9 +15,8 @@ Tiles ReadTiles(std::string_view text);
 /// of turns.
 struct Layout {
     static Layout Read(const std::string& text);  // throws if the text is invalid
-    /// Builds the wall of a round with these tiles, and random ones everywhere else. `me` is the place of player 0 in the order of
-    /// turns, counted from the dealer.
-    /// Throws if a tile is preset too often.
+    /// Builds the wall of a round with these tiles, and random ones everywhere else. `me` is the place of player 0 in the order of turns,
+    /// counted from the dealer. Throws if a tile is preset too often.
     Wall BuildWall(Chance& chance, int me) const;
 
     Mj::BySeat<Tiles> hands;

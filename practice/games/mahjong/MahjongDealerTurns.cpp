@@ -138,8 +138,8 @@ bool MahjongDealer::TakeTurn(Chair& chair, const Message& command) {
     return true;
 }
 
-// Decides for a bot, or for a player who is late. For a player, the table discards the drawn tile or, after
-// a chow or pung, the one that a bot would discard. It only takes a win in automatic play.
+// Decides for a bot, or for a player who is late. For a player, the table discards the drawn tile or, after a chow or pung, the one that a
+// bot would discard. It only takes a win in automatic play.
 void MahjongDealer::DecideTurn(Chair& chair) {
     const Hand& hand = m_hands[chair.index];
     Choice& choice = m_choices[chair.index];

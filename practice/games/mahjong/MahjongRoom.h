@@ -9,8 +9,8 @@ namespace practice::mahjong {
 
 class FriendsDealer;
 
-/// A prize for winning a round with at least `leastTai`. It should be an item, which waits in the player's list of prizes.
-/// Coins and diamonds don't wait there, because the client claims them automatically.
+/// A prize for winning a round with at least `leastTai`. It should be an item, which waits in the player's list of prizes. Coins and
+/// diamonds don't wait there, because the client claims them automatically.
 struct PrizeEvent {
     std::uint32_t leastTai = 0;
     Prize prize;  // an amount of 0 means that there is no such prize

@@ -31,7 +31,7 @@ const LaidCheck s_check("Zavir13", [](std::string cards, Chance& chance) {
     Stack(NumberedDeck(kDeckSize), chance, cards, ReadCard);
 });
 
-/// What missions and jackpots call a hand.
+/// Returns the word by which missions and jackpots know a result.
 std::string WordFor(const Piles& piles, const tagPK13_PLAYER_RESULT& player) {
     constexpr const char* kBackPiles[] = {"highCard", "pair",      "twoPairs",    "threeOfAKind", "straight",
                                           "flush",    "fullHouse", "fourOfAKind", "straightFlush"};

@@ -158,7 +158,7 @@ void Inventory::OnMove(Player& player, const RequestVitemMove& move) {
 void Inventory::OnSell(Player& player, const VitemSellData& sale) {
     const Item* const item = FindBy(m_catalogue.items, &Item::id, sale.vitemId);
     VitemSellResult answer{.vitemId = sale.vitemId};
-    const std::uint32_t slot = sale.tag, tag = sale.slot;  // the client sends these two swapped, and that is meant
+    const std::uint32_t slot = sale.tag, tag = sale.slot;  // not a mistake: the client sends these two swapped
     if (!Refusal(player, INVENTORY_S2U_SOLD) && item && item->sellable && DepotOf(player).Sell(item->id, slot, tag)) {
         player.Pay(item->price);
         answer = {true, item->id, item->price, 1};

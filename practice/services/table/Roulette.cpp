@@ -6,8 +6,8 @@ namespace {
 
 namespace Code = Pv2::RouletteCode;
 
-/// The roulette at a table. Players get a spin after every few rounds. Before they take the coins, they may risk them
-/// once to get twice as many.
+/// The roulette at a table. Players get a spin after every few rounds. Before they take the coins, they may risk them once to get twice as
+/// many.
 class Roulette : public PassPart {
 public:
     explicit Roulette(Hub& hub) : PassPart(hub, 11) { hub.world.Read("roulette", m_settings); }

@@ -9,8 +9,8 @@ namespace Fantan {
 
 using GamePlayerData = Table::GamePlayerData;
 
-/// The four players at the table, whose turn it is, and the rows that each player has finished in this round (only in
-/// rooms where rows earn points). A `view` is a screen seat.
+/// The four players at the table, whose turn it is, and the rows that each player has finished in this round (only in rooms where rows earn
+/// points). A `view` is a screen seat.
 class PlayerManager : public Table::SeatList {
 public:
     void SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info);  // the players sit in the order of the list

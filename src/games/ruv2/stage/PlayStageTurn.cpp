@@ -263,7 +263,7 @@ bool PlayStage::IsAutoPlayMade() {
 
 void PlayStage::AutomationPlay() {
     if (!MaySend() || m_userHandCard.Empty()) return;
-    // The lowest 3 leads in the first round, and in later ones only where the room's rules demand it.
+    // A player who has the lowest 3 leads with it: in the first round always, in later ones only if the room's rules demand it.
     const bool mustThreeLead = !m_userHandCard.HasRule(RULE_WINNER_LEADS) && !m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD);
     const bool isOpening = m_game.roundNumber == 1 || (m_userHandCard.Size() == kHandSize && mustThreeLead);
     Send(ChooseAutomatically(m_userHandCard, m_turn.lastDiscard, isOpening));

@@ -67,7 +67,7 @@ enum Rule : std::uint32_t {
     RULE_DIAMONDS_LOWEST = 0x10,     // diamonds rank below clubs, and there are no bombs
     RULE_GUARD_LAST_CARD = 0x40,     // automatic play can play for a player whose time is up, if the next player has one card left
     RULE_LAST_THREE_DOUBLES = 0x80,  // a player who wins with the lowest 3 gets a signet
-    RULE_WINNER_LEADS = 0x400,       // after the first round, the last winner leads
+    RULE_WINNER_LEADS = 0x400,       // after the first round, the last winner leads, with any combination
 };
 
 constexpr std::uint32_t kOptionWinLimit = 0x20;  // bit of `optionFlags`: the room limits how much a player can win

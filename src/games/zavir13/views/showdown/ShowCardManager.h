@@ -10,8 +10,8 @@ class GunManager;
 class ScoreBanners;
 class ShowCardData;
 
-/// The showdown of a round. It covers the table, and shows in this order: the wait for the opponents, each pile from the weakest to
-/// the strongest player, double monsters, guns, a home run, special hands, and the total.
+/// The showdown of a round. It covers the table, and shows in this order: the wait for the opponents, each pile from the weakest to the
+/// strongest player, double monsters, guns, a home run, special hands, and the total.
 class ShowCardManager : public engine::Node {
 public:
     static ShowCardManager* Create() { return engine::Make<ShowCardManager>(); }

@@ -81,7 +81,8 @@ struct Row {
 struct Rows {
     std::string folder;
     /// Not a vector: the compiler would then report a mistake in one row as an error of the whole table.
-    /// Doesn't own the rows, so a copy of the table must not outlive the original.
+    /// Doesn't own the rows, so a copy of the table must not outlive the original. A function that returns a table must put its rows into
+    /// `more`.
     std::initializer_list<Row> rows;
     std::vector<Row> more = {};  // rows made at run time; built after `rows`
 };

@@ -190,7 +190,7 @@ std::string OnlyPixels(std::span<const std::uint8_t> bytes) {
     return png;
 }
 
-// Uses a low compression level, which is faster.
+// Writes RGBA rows with filters that `DecodeOurs` can read. The low compression level saves time.
 std::string Encode(const Image& image) {
     const int width = image.width, height = image.height;
     if (width <= 0 || height <= 0) return {};

@@ -44,7 +44,7 @@ public:
     void SetNowGameStage(std::uint32_t id);                    // changes only the id, for a table inside the lobby's stage
     engine::Scene* GetNowGameStage() const;                    // the current stage, for example for `AddBelowBox`; may be null
     void OnSetLock(bool locked) { m_locked = locked; }         // while locked, new requests are dropped
-    // While this is true, requests wait.
+    // While the delay is on, requested boxes wait, for example until a web page is closed.
     virtual bool getDelayShow() const { return m_delayShow; }
     virtual void setDelayShow(bool delay) { m_delayShow = delay; }
 

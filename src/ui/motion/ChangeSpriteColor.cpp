@@ -18,7 +18,7 @@ namespace {
 
 std::uint8_t LowByte(float value) { return static_cast<std::uint8_t>(static_cast<int>(value)); }
 
-// These weights add up to only 0.75 on purpose.
+// Returns the brightness of a grey pixel. The weights add up to only 0.75 on purpose: the grey picture is also darker.
 std::uint8_t Grey(std::uint8_t red, std::uint8_t green, std::uint8_t blue, float brightness) {
     const std::uint8_t grey =
         LowByte(0.225f * static_cast<float>(red) + 0.45f * static_cast<float>(green) + 0.075f * static_cast<float>(blue));

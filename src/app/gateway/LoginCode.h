@@ -11,8 +11,8 @@ namespace PvMobile {
 /// The page that needs the code keeps the request as a member:
 ///     m_loginCode = LoginCode::Ask({this, &MyPage::OpenQuestionView});
 /// The request ends without a callback when this member is destroyed, replaced by a new request, or ended with `End`.
-/// One code answers all open requests. If the platform refuses a request, no code arrives: the request stays open until its time limit, or
-/// until a code arrives for another request. Main thread only.
+/// One code answers all open requests. If the platform refuses a request, no code arrives: the request stays open until a code arrives for
+/// another request, or until its time limit, if it has one. Main thread only.
 class LoginCode {
 public:
     using Use = engine::Callback<void(const std::string& code)>;

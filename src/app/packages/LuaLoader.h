@@ -15,7 +15,8 @@ namespace PvMobile {
 /// except for the static functions. The callback may release the loader.
 class LuaLoader : public engine::Object {
 public:
-    /// `result` is "Success" or an error message. Called at most once, and possibly before `UpdateVersion` returns.
+    /// `result` is "Success" or an error message. Called at most once, and possibly before `UpdateVersion` returns. If
+    /// `LUA_DYNAMIC_LOADING` is off, nothing is downloaded, and the result is "Success" at once.
     using OnDone = engine::Callback<void(const std::string& result)>;
 
     ~LuaLoader() override;

@@ -18,7 +18,7 @@ public:
     /// Closes the file that was open before. Returns SQLite's result code, 0 for success.
     int Open(const std::string& path, Access access = Access::ReadOnly);
     bool IsOpen() const { return m_connection != nullptr; }
-    bool IsHarmed() const;  // true if the file is damaged or no database; false if it is only locked
+    bool IsHarmed() const;  // true if the file is damaged or isn't a database; false if it is only locked
 
     /// Runs one statement, with the values in place of its "?". If it fails, the error is traced, and the result has the rows read so far.
     std::vector<Row> Query(const std::string& sql, std::initializer_list<std::int64_t> values = {}) const;

@@ -49,7 +49,8 @@ public:
     void OfferAccount(const std::string& account) { m_account = account; }  // isn't stored: `StoredAccountName` stays the same
     void SetPassword(const std::string& password);
 
-    /// Takes over a login from another app. Without an account and a check key, none is taken over.
+    /// Takes over a login from another app. If the account or the check key is missing, there is no login to take over, and an earlier one
+    /// is forgotten.
     void SetTransState(const char* account, const char* checkKey);
     void SetTransCheckKey(const std::string& checkKey);
     std::string GetTransCheckKey() const;

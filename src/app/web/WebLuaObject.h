@@ -15,7 +15,7 @@ namespace PvMobile {
 /// (`HttpRequest::onlySafe`). Main thread only. The owner must call `Process` regularly.
 class WebLuaObject {
 public:
-    using OnBytes = std::function<void(std::string bytes)>;  // empty if the request has failed
+    using OnBytes = std::function<void(std::string bytes)>;  // `bytes` is empty if the request has failed
 
     void loadAsset(const std::string& tag, const std::string& url, OnBytes onSuccess, OnBytes onFailure, int attempts = 3,
                    std::uint32_t priority = 1);

@@ -68,7 +68,7 @@ protected:
     Listener<T> m_listener;
 };
 
-/// The same with other function names, which some models use.
+/// Does the same as `HasCallBackDelegate`, for models whose functions have other names.
 template <class T>
 class HasCallback {
 public:

@@ -12,7 +12,7 @@ namespace Pv2 {
 /// table that was requested after the payment is sure to show it.
 /// Typical use in a model:
 ///     if (m_claim.IsOverdue()) RequestTable();  // regularly while the service is available
-///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and a message about the lost answer
+///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and calls `TellOfNoAnswer`
 class OpenClaim {
 public:
     void Sent() {

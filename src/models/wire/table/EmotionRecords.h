@@ -27,7 +27,8 @@ struct NewRoleData {
     std::uint32_t cost = 0;
     std::uint32_t value3 = 0;
     std::uint32_t value4 = 0;
-    Velkor::DateTime payTime = Velkor::DateTime::MinValue();  // until then, players who buy the set can use it
+    /// Players who buy the set can use it until this time. Afterwards, `EmotionModel` allows it without payment.
+    Velkor::DateTime payTime = Velkor::DateTime::MinValue();
     std::vector<FacialData> facials;
 
     void Fields(Velkor::FieldVisitor& v);

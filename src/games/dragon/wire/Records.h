@@ -32,7 +32,7 @@ struct RegionRate {
 
 struct ArcadeSetting {
     std::uint8_t baseIndex = 0;
-    std::uint32_t betCountLimit = 0;  // highest stake, as a multiple of `UnitBet`
+    std::uint32_t betCountLimit = 0;  // highest stake, as a multiple of `UnitBet`; 0xFFFFFFFF means no limit
     std::uint32_t doubleMultiple = 0;
     std::uint32_t crashRate = 0;
     std::vector<RegionRate> regionRates;

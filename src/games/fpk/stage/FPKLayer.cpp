@@ -229,7 +229,7 @@ void Game::OnJoinFailed(int result) {
 bool Game::IsInRound() const { return m_state >= FPK_WAIT_DEAL || m_playMenu->GetStep() == PlayMenu::DealSent; }
 
 void Game::JudgeLeave() {
-    if (m_autoPlay->IsOn()) m_autoPlay->OnClickAutoPlay();  // it must not bet while the machine is being reserved
+    if (m_autoPlay->IsOn()) m_autoPlay->OnClickAutoPlay();  // automatic play must not bet during the reservation
     const bool keepsMachine = m_betTimes > kDealsWithoutReservation || m_reserveArcadeNo != 0;
     const bool isOpen = m_state >= FPK_WAIT_START;
     if (!keepsMachine || !isOpen) return Leave();

@@ -22,7 +22,7 @@ private:
     engine::Node& Add(const std::string& picture, engine::Vec2 place);
     engine::Node& AddBand();  // as wide as the screen
     void CoverScreen();
-    engine::Node& AddTitle(FPK_KIND_OF_ODDS kind, engine::Vec2 place);  // its height is 0 at first
+    engine::Node& AddTitle(FPK_KIND_OF_ODDS kind, engine::Vec2 place);  // the title's height is 0 at first
     void HideWinEffect();
 };
 

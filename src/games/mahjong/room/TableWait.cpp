@@ -66,7 +66,7 @@ bool TableWait::JoinFirstOf(BasicThemeDataList rooms) {
     ThemeInfoManager::Instance()->SetJoinBasicThemeDataList(Pv2::PlatformGame::Mahjong, rooms);
 
     LoadingView& loading = *LoadingView::Instance();
-    loading.UnLoading();  // the last attempt may have shown it
+    loading.UnLoading();  // the last attempt may have left the loading view open
     Events::Send(LobbyEvent::kOptionPlay, CommonThemeCell::Create(cell));
     m_isBusy = loading.getIsLoading();  // if the player can't join the room, there is a message box instead, or nothing
     if (!m_isBusy) CommandMgr::OpenTouchThemeFlag();

@@ -27,7 +27,7 @@ inline constexpr Plain kEmoticon{MjEvent("E_PS_EMOTICON")};
 inline constexpr Plain kTableInfoClose{MjEvent("E_PS_TABLE_INFO_CLOSE")};
 inline constexpr Plain kFinalResultContinue{MjEvent("E_PS_FINAL_RESULT_CONTINUE")};
 inline constexpr engine::Event<Mj::MjChangeCardData> kChangeCardEnd{MjEvent("MJ_CLIENT_GAME_CHANGE_CARD_END")};
-inline constexpr engine::Event<int, int> kSystemUiOpen{MjEvent("EVENT_SYSTEM_UI_OPEN")};  // nothing listens to it
+inline constexpr engine::Event<int, int> kSystemUiOpen{MjEvent("EVENT_SYSTEM_UI_OPEN")};  // nothing listens to this event
 
 // To the HUD
 inline constexpr Plain kEmotionOpen{MjEvent("E_PS_EMOTION_OPEN")};

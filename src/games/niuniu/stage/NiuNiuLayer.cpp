@@ -248,7 +248,7 @@ void NiuNiuLayer::OnClickCancel() {
             const std::string text =
                 Velkor::Sprintf(" m_state.Current() %d m_roomInfo.index %d", static_cast<int>(State()), static_cast<int>(m_roomInfo.index));
             Velkor::Trace::WriteInfo("%s", text);
-            return TellPlayer(text, {this, &NiuNiuLayer::OnClickHideLayer});  // asks before it leaves a round
+            return TellPlayer(text, {this, &NiuNiuLayer::OnClickHideLayer});  // during a round, this handler asks before it leaves
     }
     Reset();
     m_state = NIU_NIU_INIT;

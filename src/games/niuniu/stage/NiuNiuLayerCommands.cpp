@@ -55,7 +55,7 @@ void NiuNiuLayer::OnCommand(const Pv2::Command& command) { kCommands.Dispatch(*t
 
 void NiuNiuLayer::OnAllocatedResult(const AllocatedResult& answer) {
     if (answer.result == AllocatedResult::Seated || answer.result == AllocatedResult::Waiting) {
-        m_choosePanel->HideChoose();  // a late answer about the previous seat may have shown it again
+        m_choosePanel->HideChoose();  // a late answer about the previous seat may have reopened this panel
         m_gameInfo->Matching();
         m_playMenu->RefreshMoney(Money());
         m_state = answer.result == AllocatedResult::Seated ? NIU_NIU_WAIT_START : NIU_NIU_WAIT_ALLOCATED;
@@ -95,7 +95,7 @@ void NiuNiuLayer::OnPlayerState(const PlayerState& notice) {
     if (notice.state != PlayerState::kGetReady) return;
     m_commandMgr->SendReadyOK();
     Reset();
-    m_choosePanel->HideChoose();  // it is visible if the player's cancel request came too late
+    m_choosePanel->HideChoose();  // the panel is open if the player's cancel request came too late
     m_state = NIU_NIU_READY;
 }
 

@@ -107,7 +107,7 @@ void ArcadeLayer::LeaveOnRequest() {
 }
 
 void ArcadeLayer::TellAndLeave(const std::string& text) {
-    LoadingScreen().UnLoading();  // it would cover the message
+    LoadingScreen().UnLoading();  // the loading view would cover the message
     Boxes().WithdrawLeaveQuestion();
     TellPlayer(text, {this, &ArcadeLayer::LeaveOnRequest});
 }

@@ -177,7 +177,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
         player.attributeA = entry.attributeA;
         player.level = entry.level;
         player.title = entry.title;
-        player.lostLink = player.bankrupt = player.stayAnswered = false;  // they may still describe the seat's previous player
+        player.lostLink = player.bankrupt = player.stayAnswered = false;  // these may still describe the seat's previous player
         player.lostLinkState = -1;
     }
     PlayerInfoUpdate();

@@ -86,7 +86,7 @@ void TouchMenu::SlideAway() {
     m_buttonNode->RunAction(engine::Sequence({engine::MoveTo(kSlide, {300, m_buttonNode->Position().y}),
                                               engine::Call({this,
                                                             [this] {
-                                                                HideButtons();  // some of them are still on the screen
+                                                                HideButtons();  // some buttons are still on the screen
                                                                 BtnClose(false);
                                                             }})}),
                             kSlideTag);

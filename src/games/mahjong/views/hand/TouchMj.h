@@ -99,7 +99,7 @@ public:
     void setTinCancel() { m_tips.setTinCancel(); }
     void TinClear() { m_tips.TinClear(); }
     void CheckCard() const { m_tips.CheckCard(); }
-    Tw16MjFanTypes& TaiCounter() { return m_tips.taiCounter; }  // its settings hold the gold cards
+    Tw16MjFanTypes& TaiCounter() { return m_tips.taiCounter; }  // `settings` of the counter has the gold cards
 
     void StartBloodyChangeThreeCard(int = kNone) { m_exchange.StartBloodyChangeThreeCard(); }
     void setIsBloodyChangeThreeCard(bool on) { m_exchange.setIsBloodyChangeThreeCard(on); }

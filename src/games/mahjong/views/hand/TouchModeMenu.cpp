@@ -249,7 +249,7 @@ void TouchModeMenu::Decline() {
     tagPLAYER_ori& own = OwnPlayer();
     if (!m_alarm->GetIsGetMj()) {
         m_alarm->Close(0);
-        m_hand->OpenTouch(false, false);  // it took touches for the choice of a chow
+        m_hand->OpenTouch(false, false);  // the hand took touches for the choice of a chow
     }
     CloseHandChoices();
     Trace::WriteInfo("m_tinMj %d", m_tinMj);

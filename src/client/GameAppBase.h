@@ -62,7 +62,7 @@ private:
     std::uint64_t m_soundRestoreTime = kNever;  // a time of `TickClock`
     bool m_musicPaused = false;
     bool m_configRequested = false;
-    bool m_noNetworkBoxShown = false;  // it is shown only once
+    bool m_noNetworkBoxShown = false;  // the message about a missing network is shown only once
     bool m_attainPending = false;
     std::array<Attain, 2> m_attains;  // coins, diamonds
     std::uint32_t m_noticesOf = 0;    // account whose notices wait in `ActivityMessage`; 0 after the player has signed out

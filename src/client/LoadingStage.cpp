@@ -44,7 +44,7 @@ void LoadingStage::StageBegin() {
 
 void LoadingStage::StageProcess(float) {
     const bool hasBox = MsgBoxMgr::GetInstance()->IsShowMsgBox();
-    if (hasBox) LoadingView::Instance()->UnLoading();  // after a forced logout, it would cover the message box
+    if (hasBox) LoadingView::Instance()->UnLoading();  // after a forced logout, the loading view would cover the message box
     const ConfigReader& config = *ConfigReader::Instance();
     NewsController& news = *NewsController::Instance();
     switch (m_state.Tick()) {

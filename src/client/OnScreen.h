@@ -8,8 +8,9 @@
 /// host. Returns null if there is none.
 engine::Node* FindOnScreen(const std::string& words);
 
-/// Returns the centre of that node, or nothing if it doesn't exist or is still outside the screen. `words` may also be a point, "X,Y".
+/// Returns the centre of the node that `FindOnScreen` finds, or nothing if there is none or its centre is still outside the screen. `words`
+/// may also be a point, "X,Y".
 std::optional<engine::Vec2> PlaceOnScreen(const std::string& words);
 
-/// Taps on that point. Returns false if there is none.
+/// Taps on the point that `PlaceOnScreen` returns. Returns false if there is none.
 bool TapOnScreen(const std::string& words);

@@ -63,7 +63,7 @@ public:
     const std::string& GetPassword() const { return m_password; }
 
     void DoLogin();                // does nothing while an account login runs
-    void DoLoginWithVerifyCode();  // the same, but always checks the verification code first
+    void DoLoginWithVerifyCode();  // like DoLogin, but always checks the verification code first
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);

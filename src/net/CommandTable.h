@@ -65,7 +65,7 @@ public:
             Detail::TraceUnknown(typeid(Owner), command.Type(), unknownLine);
     }
 
-    /// The same, but returns false and traces nothing if the code has no row.
+    /// Like `Dispatch`, but returns false and traces nothing if the code has no row.
     bool TryDispatch(Owner& owner, std::uint32_t code, std::span<const std::uint8_t> content, Context... context) const {
         for (const Row& row : m_rows) {
             if (row.code != code) continue;

@@ -87,7 +87,7 @@ public:
     virtual std::int32_t GetDiamond() const = 0;
     virtual bool IsCurrency(const std::string& code) const = 0;
 
-    // Questions to the platform. The answers come as callbacks; the last question has no answer.
+    // Questions to the platform. The answers come as callbacks, except that QueryDepositRelativeStats gets no answer.
     virtual void FindThemes(const std::string& gameName) = 0;
     virtual void QueryCareerStats(const std::string& gameName) = 0;
     virtual void QueryLcEncode(std::uint8_t kind, bool isWebFrame) = 0;

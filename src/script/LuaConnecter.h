@@ -49,7 +49,7 @@ public:
     // doesn't exist or fails, this is traced, and the result is nil.
     engine::ScriptValue TryLuaCall(const LuaTarget& target, const engine::ScriptValue& argument = {});
     engine::ScriptValue TryLuaCall(const std::string& target, const std::string& function, const engine::ScriptValue& argument = {});
-    /// The same, but returns nullopt if the function doesn't exist or fails.
+    /// Like `TryLuaCall`, but returns nullopt if the function doesn't exist or fails.
     std::optional<engine::ScriptValue> TryLuaRun(const LuaTarget& target, const engine::ScriptValue& argument);
 
     // Like `TryLuaCall`, but an error in the script is thrown as an `engine::ScriptError`.

@@ -10,7 +10,7 @@ namespace PvMobile {
 /// field is missing or has the wrong type. Such fields are traced, and the others are still read.
 bool ReadLuaJson(const engine::ScriptValue& answer, const char* name, Velkor::RecordRef record);
 
-/// The same with the result of table:function(argument).
+/// Calls table:function(argument) in the scripts, and reads its result like `ReadLuaJson`.
 bool AskLuaJson(const std::string& table, const std::string& function, const engine::ScriptValue& argument, const char* name,
                 Velkor::RecordRef record);
 

@@ -8,7 +8,7 @@ namespace Velkor {
 /// is empty or ".", or might lead out of the folder: if it is an absolute path, or has a part "..", a backslash or a zero byte.
 std::string SafePath(const std::string& folder, std::string_view name);
 
-/// True if `name` is safe in the same sense, and has no folder in it.
+/// True if `SafePath` accepts `name`, and it is only a file name, without a folder.
 bool IsPlainFileName(std::string_view name);
 
 }

@@ -213,7 +213,7 @@ public:
     // A 16-bit count and the elements. `Value` says how an element is stored.
     template <class T>
     ListCheck<T> List16(const char* name, std::vector<T>& member);
-    // The same, but `each` says how an element is stored: `[](auto& v, auto& card) { v.U8("", card).Below(52); }`.
+    // A 16-bit count and the elements. `each` says how an element is stored: `[](auto& v, auto& card) { v.U8("", card).Below(52); }`.
     template <class T, class Each>
     void List16(const char* name, std::vector<T>& member, Each each) {
         Elements(name, member, 1, each);

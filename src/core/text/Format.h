@@ -88,7 +88,8 @@ using FormatArguments = std::span<const FormatArgument>;
 std::string FormatAll(std::string_view format, FormatArguments arguments);
 std::wstring FormatAll(std::wstring_view format, FormatArguments arguments);
 
-/// The same for patterns from string tables, configuration or scripts: a pattern that doesn't fit the arguments is returned unchanged.
+/// Like `FormatAll`, but for patterns from string tables, configuration or scripts: a pattern that doesn't fit the arguments is returned
+/// unchanged.
 std::string FillAll(std::string_view pattern, FormatArguments arguments);
 
 /// Appends the filled pattern to `out`. Returns false, and appends nothing, if the pattern doesn't fit the arguments.

@@ -11,7 +11,7 @@ namespace Velkor::Lexical {
 
 struct Dec {};
 struct Hex {};         // lower case, no prefix
-struct HexPadding {};  // the same with leading zeros to the type's full width
+struct HexPadding {};  // lower case, no prefix, with leading zeros to the type's full width
 struct Alphabet {};    // bool only: "true" or "false"
 
 namespace Detail {

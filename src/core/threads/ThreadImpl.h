@@ -12,7 +12,8 @@
 
 namespace Velkor {
 
-/// Thrown at the interruption points of an interrupted thread, except while another exception is thrown.
+/// Thrown at every interruption point of an interrupted thread until its function ends, so it comes again if the function catches it. Not
+/// thrown while another exception is being thrown.
 struct ThreadInterrupted {};
 
 /// One run of a thread. The thread itself also holds a reference to this object, so it may outlive the `Thread` that started it.

@@ -24,7 +24,7 @@ public:
         const std::uint64_t now = TickClock::Now();
         const auto delay = std::make_shared<DelayBarrier>(static_cast<std::uint32_t>(m_due > now ? m_due - now : 0));
         m_work = SubmitWork("ThreadPoolTimerImpl::OnExpired", caller, [self = shared_from_this()] { self->DoExpired(); }, {delay});
-        if (IsDisposed()) OnDisposed();  // it may have been disposed since `DoExpired` checked this
+        if (IsDisposed()) OnDisposed();  // the timer may have been disposed since `DoExpired` checked this
     }
 
 private:

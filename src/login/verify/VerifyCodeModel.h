@@ -43,7 +43,7 @@ public:
     ~VerifyCodeModel();
 
     void Reset();         // makes MainProcess request a new picture
-    void RenewPicture();  // the same after a pause of a second
+    void RenewPicture();  // like Reset, but after a pause of a second
     void MainProcess();
     /// Sends a code to be checked. If the link is lost, requests a new picture and returns false.
     bool RequestToVerifyPic(const std::string& account, std::uint32_t code);

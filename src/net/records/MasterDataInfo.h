@@ -11,7 +11,7 @@ namespace Pv2 {
 /// Times are ticks. Any thread may call it.
 class MasterDataInfo {
 public:
-    void SetMute(std::uint64_t expiry);  // mutes until then; a time in the past ends the muting
+    void SetMute(std::uint64_t expiry);  // mutes the user until `expiry`; a time in the past ends the muting
     void ResetMute();
     bool IsMute();
     std::uint64_t GetMuteExpiredTime() const;

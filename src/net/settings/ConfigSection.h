@@ -11,7 +11,7 @@ class ConfigSectionImpl;
 /// A named group of settings, whose keys ignore letter case. Copies share it; any thread may read and set.
 class ConfigSection {
 public:
-    ConfigSection(const std::string& name, std::span<const ConfigTuple> tuples);  // registers it, unless the name is in use
+    ConfigSection(const std::string& name, std::span<const ConfigTuple> tuples);  // registers the section, unless the name is in use
     explicit ConfigSection(std::shared_ptr<ConfigSectionImpl> section) : m_section(std::move(section)) {}
 
     const std::string& GetName() const;

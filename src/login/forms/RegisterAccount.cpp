@@ -244,7 +244,7 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
 
 void RegisterAccount::Refuse(const std::string& message, const char* title) {
     m_loading.End();
-    changeVerifyCode();  // each attempt needs a new code
+    changeVerifyCode();  // every attempt gets a new code
     AlertView::sharedAlertView()->ShowAlert(message, title);
 }
 

@@ -138,8 +138,8 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
     switch (notification.type) {
         case NET_NOTIFY_CONNECTED:
             engine::FrameMeter::Mark("connected");
-            // Clear the messages of another player. After a lost connection, keep those that the same player hasn't read. Do this before
-            // CreateFinanceClient, since the new client may report received prizes at once.
+            // Clear the messages of another player. After a lost connection, keep those that the same player hasn't read. Don't do this
+            // later: it would also drop the messages about prizes that the new finance client soon reports.
             if (const auto id = user.GetAccountId(); std::exchange(m_noticesOf, id) != id) ActivityMessage::Instance()->ClearMessage();
             CreateFinanceClient();
             games.Initailize();

@@ -103,7 +103,7 @@ TEST_F(UserApplicationTest, NotificationsArriveInOrder) {
 
 TEST_F(UserApplicationTest, GameThatJoinsAnotherRoomLeavesTheFirst) {
     ASSERT_TRUE(Joins(kFirst, "EchoSmall"));  // a room with one seat
-    gate.Join(kFirst, "Echo1", {});           // its result isn't awaited
+    gate.Join(kFirst, "Echo1", {});           // the next join doesn't wait for the result of this one
     ASSERT_TRUE(Joins(kFirst, "EchoSmall"));
     gate.SendCommand(kFirst, Pv2::Command(1, std::string("here")));
     gate.SendCommand(kFirst, Pv2::Command(2, std::vector<std::uint8_t>(2049).data(), 2049));

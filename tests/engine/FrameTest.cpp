@@ -293,7 +293,7 @@ TEST(Timers, MayBeEndedReplacedAndDestroyedInTheirCallback) {
     owner->Every("first", 0.1f, [&] {
         owner->Once("second", 0.1f, [&] {
             ++once;
-            owner.reset();  // its timers go with it
+            owner.reset();  // destroys the timer that is just calling this function
         });
         owner->End("first");
         ++ended;

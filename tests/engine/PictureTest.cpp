@@ -156,7 +156,7 @@ TEST_F(Pictures, FrameOfASheetIsPreferredToAFileOfTheSameName) {
     ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
     EXPECT_NE(SpriteFrames::Find("coin.png"), nullptr);
 
-    // They also come back when a sprite needs them.
+    // Unused frames that were removed also come back when a sprite needs them.
     app.Step();
     SpriteFrames::RemoveUnused();
     EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{30, 40}));

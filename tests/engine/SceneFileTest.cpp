@@ -57,7 +57,7 @@ TEST(SceneFiles, UnreadableFilesReturnNull) {
     EXPECT_EQ(Timeline::Create("Missing.csb"), nullptr);
     EXPECT_EQ(SceneFile::Load(Written("Broken.csb", R"({"size": [)")), nullptr);
     EXPECT_EQ(SceneFile::Load(Written("List.csb", "[]")), nullptr);
-    EXPECT_EQ(Timeline::Create(self), nullptr);  // it has no moves
+    EXPECT_EQ(Timeline::Create(self), nullptr);  // nothing moves in this file
     EXPECT_TRUE(SceneFile::Load(self));          // the recursion ends somewhere
 }
 
@@ -178,7 +178,7 @@ TEST(Timelines, KeepMovingNodesThatAreMovedOrReplaced) {
     root.SetContentSize({300, 100});
     Node* ball = root.Find("ball");
     root.Find("gone")->RemoveFromParent();
-    app.Scene().AddChild(ball);  // it still moves below another parent
+    app.Scene().AddChild(ball);  // the ball still moves below another parent
     auto* timeline = Timeline::Create(path);
     root.RunAction(timeline);
     timeline->ShowFrame(10);
@@ -239,7 +239,7 @@ TEST(FlickAnimations, ReportEachEndOnceAndMayContinue) {
     EXPECT_FALSE(flick.PlaySequence("", false));
     EXPECT_FALSE(flick.IsRunning());
     flick.PlaySequence("Start", false);
-    flick.Start();  // it runs already
+    flick.Start();  // no effect: the animation is already running
     app.Run(1s);
     EXPECT_EQ(ends, std::vector{6});
     EXPECT_TRUE(flick.IsRunning());

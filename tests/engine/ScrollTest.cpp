@@ -477,7 +477,7 @@ TEST(ListView, ScrollsToAPercentage) {
     EXPECT_GT(list.Percent(), 75);  // slows down
     app.Run(300ms);
     EXPECT_EQ(list.Percent(), 100);
-    list.ScrollBy({0, 100});  // it doesn't bounce
+    list.ScrollBy({0, 100});  // the list doesn't bounce
     EXPECT_EQ(list.Percent(), 100);
 
     while (list.Items().size() > 4) list.Items().back()->RemoveFromParent();

@@ -281,7 +281,7 @@ TEST(LoginStage, GuestWhoDoesNotChooseWithinAMinuteMustStartAgain) {
     EXPECT_TRUE(player.Await([&] { return player.Menu(); }));
 }
 
-/// The player may have signed out to go on in another app of the platform.
+/// The player may have signed out to go on in another app of the platform. An automatic login here would end the session there.
 TEST(LoginStage, PlayerWhoHasSignedOutStaysSignedOutWhenTheyReturnToTheApp) {
     InLobby player;
     for (const char* otherApp : {"", "com.orvel.other"}) {

@@ -50,7 +50,7 @@ public:
 
     // Going somewhere. Except for `TypeLogin`, these functions wait until the player can act again.
     void SignIn(const std::string& name);                     // from the login stage
-    void TypeLogin(const std::string& name);                  // the same without waiting for the lobby
+    void TypeLogin(const std::string& name);                  // like `SignIn`, but doesn't wait for the lobby
     void SignOut();                                           // to the login stage
     void Open(PvMobile::LOBBY_LAYER_TYPE type, int tab = 0);  // as the page's button or cell does
     bool AwaitPage(PvMobile::LOBBY_LAYER_TYPE type);          // returns false if the page doesn't open in time

@@ -70,7 +70,7 @@ TEST_F(CountDown, IsExtendedAndStopped) {
 
     clock.Start(0, 1, timeUp, false);
     clock.Stop();
-    clock.Start(1, timeUp);  // this one stays invisible
+    clock.Start(1, timeUp);  // this countdown is invisible
     clock.Stop();
     app.Run(3s);
     EXPECT_EQ(table.calls, 1);

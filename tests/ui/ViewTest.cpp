@@ -98,8 +98,8 @@ TEST(TextFit, CutsByWholeCharacters) {
         Texts characters;
     } kCases[] = {
         {"a麻é", {"a", "麻", "é"}},
-        {"麻\xE5\xB0", {"麻"}},          // its last character is incomplete
-        {"\xE5\xB0z\x80y", {"z", "y"}},  // it is damaged in the middle
+        {"麻\xE5\xB0", {"麻"}},          // the last character is incomplete
+        {"\xE5\xB0z\x80y", {"z", "y"}},  // the text is damaged in the middle
         {"", {}},
     };
     for (const auto& [text, characters] : kCases) EXPECT_EQ(Characters(text), characters) << text;

@@ -176,7 +176,7 @@ void Visits::NoteCommands() {
             ++m_asked[type];
             if (type == Pv2::U2B_GAME_COMMAND) m_quietFor = 0;
         } else if (type == Pv2::B2U_GAME_COMMAND) {
-            const int command = heard.message.content.at(sizeof(std::uint32_t));  // it follows the game's index
+            const int command = heard.message.content.at(sizeof(std::uint32_t));  // the number follows the game's index
             if (std::ranges::count(m_commands, command) == 0) m_commands.push_back(command);
         }
     }

@@ -173,7 +173,7 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
             for (const ResultEntry& line : shown.breakdown) {
                 if (!IsSpecialPack(eCARD_PACK(line.type))) seen.emplace(line.pile, line.type);
             }
-            if (result.players[own].isDoubleMonster) continue;  // its line names what a single opponent pays
+            if (result.players[own].isDoubleMonster) continue;  // the line of a double monster names what a single opponent pays
             ASSERT_EQ(AddUp(shown), judge::Total(result.players[own])) << Velkor::PrintFields(result);
         }
     }

@@ -67,7 +67,7 @@ struct AskedStake {
 TEST(ContestPages, CardsAreSortedAndDisappearWhenTheirContestIsOver) {
     InLobby player({.changes = kContests});
     OpenCards(player);
-    player.Await([&] { return Cards(player).size() == 3; });  // they come one by one
+    player.Await([&] { return Cards(player).size() == 3; });  // the cards appear one by one
     player.Run(1s);
     player.Picture("contest-cards");
     EXPECT_THAT(Cards(player), ElementsAre(L"短跑賽", L"長跑賽", L"太貴賽"));

@@ -21,7 +21,8 @@ namespace {
 
 const std::string kOffer = "com.orvel.sorvanta.offer_150";
 const std::string kProductsPage = "/common/receive/Product/GetProducts.aspx";
-constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // `kBaseAndBonus` is what the offer brings
+// `kBaseAndBonus` is what the offer brings: the 16000 coins that the store sells for the same price, and a bonus of 8000.
+constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;
 
 /// A player in the lobby. The test takes the part of the host's store.
 struct Buyer : InLobby {

@@ -16,8 +16,8 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-/// Functions of higher layers, for this folder and for the functions that the Java host calls. `src/client` sets them at start-up, and
-/// tests set those that they need. Callers skip a function that isn't set.
+/// Functions of higher layers that lower ones call, above all src/app. `src/client` sets them at start-up, and tests set those that they
+/// need. Callers skip a function that isn't set.
 struct AppHooks {
     // Stages, the configuration and signing in
     std::function<void(GAME_STAGE)> changeStage;

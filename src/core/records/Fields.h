@@ -201,7 +201,7 @@ public:
     void Date(const char* name, DateTime& member) { OnDate(name, member); }                  // 7 bytes
     void Buffer(const char* name, SharedBuffer& member) { OnBuffer(name, member); }          // a 16-bit count and the bytes
     void Bytes(const char* name, std::span<std::uint8_t> member) { OnBytes(name, member); }  // always the member's size
-    void Gap(std::size_t count) { OnGap(count); }                                            // unused bytes
+    void Gap(std::size_t count) { OnGap(count); }                                            // `count` unused bytes
 
     template <HasFields T>
     void Record(const char* name, T& member) {

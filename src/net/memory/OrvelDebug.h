@@ -38,7 +38,7 @@ private:
 
 /// The device's own log.
 using DeviceLog = void (*)(const char* tag, const char* text);
-/// Until it is set, lines go to the standard error output.
+/// Sets the function that writes to the device's log. Without one, lines go to the standard error output.
 void SetDeviceLog(DeviceLog log);
 
 void PrintToDeviceLog(const std::string& text);

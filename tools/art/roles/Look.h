@@ -1,8 +1,8 @@
 #pragma once
 #include "paint/Lettering.h"
 
-/// Draws the picture of a row. The row's role is the word that says what to draw, such as "button". Throws std::runtime_error, with list
-/// and line, if the row has no role or an unknown word.
+/// Draws the picture that a row of the lists in resources/art describes. The row's role is the word that says what to draw, such as
+/// "button". If the row has no role or an unknown word, throws std::runtime_error with the name of the list and the line number.
 Canvas DrawPicture(const Row& row);
 
 bool HasRole(const Row& row);

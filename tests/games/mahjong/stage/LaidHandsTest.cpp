@@ -269,29 +269,47 @@ TEST(MahjongLaidByTouch, AutomaticPlayKeepsTheKindThatWasJustClaimed) {
 }
 
 TEST(MahjongLaidByTouch, AutomaticPlayKeepsAWinningTileUntilTheWinIsOffered) {
+    using practice::GameFault;
     const struct {
         const char* moment;
         bool isDeclared, isDrawShown;
+        std::optional<GameFault::Kind> offer = {};  // what happens to the server's offer
+        std::chrono::seconds inAnotherApp = 0s;
     } cases[] = {
         {"during the draw", false, false},
         {"during the draw of a declared hand", true, false},
         {"between the draw and the offer", false, true},
+        {"before a late offer", false, true, GameFault::Delay},
+        {"before a late offer to a declared hand", true, true, GameFault::Delay},
+        {"before an offer that is lost, so that the server decides", false, true, GameFault::Lose},
+        {"before a minute in another app", false, false, {}, 60s},
     };
-    for (const auto& [moment, isDeclared, isDrawShown] : cases) {
+    for (const auto& [moment, isDeclared, isDrawShown, offer, inAnotherApp] : cases) {
         SCOPED_TRACE(moment);
         AtTable ana;
         ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p 7z 7z 7z 1s");
         if (isDeclared) ana.Choose(MENU_TIN);
         ana.Throw("9p");
         ana.Until("the opponents' turns", [] { return gp->currentSeat != GetSelfIndex(); });
+        if (offer) ana.platform.FaultGame({.kind = *offer, .game = "LumoMJ", .command = Mj::ServerCode::Notify, .value = 2000});
         const auto isDue = [&] {
             return ana.Table()->getAlarmControl()->GetIsGetMj() && isDrawShown == !ana.Table()->Child("PROCESS_GET_MJ");
         };
         ASSERT_TRUE(ana.app.RunUntil(isDue, 60s));
         ana.Tap("autoPlay");
+        if (inAnotherApp > 0s) ana.Sleep(inAnotherApp);
         ana.UntilResult();
         EXPECT_TRUE(ana.ResultSays("自摸"));
     }
+}
+
+TEST(MahjongLaidByTouch, AutomaticPlayDiscardsAWinningTileThatThePlayerHasPassed) {
+    AtTable ana;
+    ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p 7z 7z 7z 1s");
+    ana.Throw("9p");
+    ana.Choose(MENU_PASS);
+    ana.Tap("autoPlay");
+    ana.Until("her discard", [] { return OwnPlayer().seaCount == 2; }, 5s);
 }
 
 TEST(MahjongLaidByTouch, PlayerWhoPassesWhileChoosingAChowCannotDiscard) {

@@ -79,6 +79,7 @@ void PROCESS_GET_MJ::PutInHand() {
     Table().PlayerArrowShow(true, View());
     if (IsOwn()) {
         Alarm().SetIsGetMj(true);
+        Menu().NoteDraw();
         if (player.declaredReady) {
             Hud().PlayTinHand(tile);
             DoWait(YesNoWHO(player.hand, tile, Player, *gp) ? 1.8f : 1.3f, /*skippable*/ false);

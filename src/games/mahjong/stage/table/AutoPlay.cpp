@@ -65,11 +65,11 @@ void AutoPlay::MakeDueMove() {
     hand.Send_MJCard(hand.slotToThrow, false);
 }
 
+// The offer may arrive after the draw has been shown. If it never does, the turn's time limit ends the wait.
 bool AutoPlay::AwaitsWinOffer() const {
     const tagPLAYER_ori& own = OwnPlayer();
-    // True while the table shows the draw, or while the offer that follows it is waiting.
-    const bool isShowingMoves = !m_table.IsAtIntake() || m_table.WaitingPackets() > 0;
-    return isShowingMoves && YesNoWHO2(own.hand, own.hand[kDrawnSlot], own, *gp, m_table.getTouchMj()->IsBloody());
+    return !m_table.getTouchModelMenu()->HasOfferedSinceDraw() &&
+           YesNoWHO2(own.hand, own.hand[kDrawnSlot], own, *gp, m_table.getTouchMj()->IsBloody());
 }
 
 void AutoPlay::Cancel() {

@@ -17,7 +17,7 @@ public:
 
 private:
     void MakeDueMove();
-    bool AwaitsWinOffer() const;  // the player has drawn a winning tile, and the menu with the win hasn't opened yet
+    bool AwaitsWinOffer() const;  // true if the player has drawn a winning tile, but the server hasn't offered the win yet
     void AutoPlayNoBtnCallBack();
     void ShowCover(bool on);
     void SetAutoPlayRoleVisibleAndTouchEvent(bool on);

@@ -74,6 +74,7 @@ void TouchModeMenu::ListenerEvent(MenuAction action, std::string_view event) {
 
 void TouchModeMenu::MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideReady) {
     m_flags = flags;
+    m_hasOffered = true;
     m_selfDrawOffered = m_exposedKong = false;
     if (ChooseByItself(declared)) return;
 

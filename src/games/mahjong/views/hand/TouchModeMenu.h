@@ -23,6 +23,9 @@ public:
 
     /// `declared` is true if the player has declared a ready hand.
     void MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideReady);
+    /// True if the server has offered anything since the local player's last draw. `NoteDraw` must be called at each of their draws.
+    bool HasOfferedSinceDraw() const { return m_hasOffered; }
+    void NoteDraw() { m_hasOffered = false; }
     void MenuOpen();
     void OpenTouch(bool open, bool animate);
     void MenuOutput(int action);  // a `MenuAction`
@@ -94,7 +97,7 @@ private:
     bool m_tinMj = false;
     bool m_passSends = false;  // a pass must be sent to the server
     bool m_exposedKong = false;
-    bool m_selfDrawOffered = false;
+    bool m_hasOffered = false, m_selfDrawOffered = false;
     bool m_chowPanel = false, m_kongPanel = false;
 };
 

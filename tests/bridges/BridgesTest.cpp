@@ -127,7 +127,7 @@ TEST(Bridges, ScriptMayDestroyAnObjectInItsOwnCallback) {
     EXPECT_EQ(AskLua("gone").ToText(), "stopped rolled played cancelled ");
 }
 
-TEST(Bridges, WaitForATableNeedsARecordButNoTexts) {
+TEST(Bridges, WaitForATableShowsWithoutTextsButNotByItsEventAlone) {
     InLobby player;
     RunLua("engine.Send('COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW')");
     EXPECT_FALSE(player.Find("cancel"));

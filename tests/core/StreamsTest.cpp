@@ -30,7 +30,7 @@ TEST(MemoryReader, AShortReadThrowsAndLeavesTheRest) {
     for (const int expected : {1, 2, 3}) EXPECT_EQ(reader.ReadUint8(), expected);
 }
 
-TEST(MemoryReader, BlockThatIsTooLongReturnsTheBytesThatAreLeft) {
+TEST(MemoryReader, ReadBeyondTheEndThrowsAfterCopyingWhatIsLeft) {
     const Bytes bytes = {1, 2, 3, 4};
     MemoryReader reader(bytes);
     Bytes out(10, 9);

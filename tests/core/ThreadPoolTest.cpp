@@ -118,7 +118,7 @@ TEST(ThreadPool, ManyThreadsSubmitAndNothingIsLostOrRunsTogether) {
     Shutdown();
 }
 
-TEST(ThreadPool, ObjectMayOnlyBeDestroyedInsideItsLastWork) {
+TEST(ThreadPool, ObjectMayBeDestroyedInItsLastWorkButNotWhileAnotherRuns) {
     Startup(2);
     Trace::BufferQueueListener trace;
     Trace::AddListener(&trace, Trace::Warning);

@@ -117,7 +117,7 @@ TEST(MahjongWire, LargeRecordsHaveTheServersByteLayout) {
         std::tuple(4u, "中", 2u, 7u));
 }
 
-TEST(MahjongWire, WhatWouldIndexOutsideATableIsRefused) {
+TEST(MahjongWire, ValueThatWouldIndexOutsideATableIsRefused) {
     for (const auto& [tile, isRefused] :
          {std::pair("0900", true), {"3700", true}, {"4800", true}, {"5000", true}, {"47aa", false}, {"ff03", false}})
         EXPECT_EQ(Refuses<Permission>("00*9 " + std::string(tile) + " 0000"), isRefused) << tile;

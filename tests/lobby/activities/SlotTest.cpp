@@ -73,7 +73,7 @@ TEST(AutoPlay, StepsGoRoundAndCountDown) {
     EXPECT_TRUE(play.TakeRound() && !play.IsPlaying()) << "a single spin";
 }
 
-TEST(SlotMachine, ItsButtonsStandApartAlsoWithoutAPictureBehindThem) {
+TEST(SlotMachine, ButtonsDoNotTouchEachOtherEvenWithoutAPictureBehindThem) {
     Headless app;
     SlotMachine& machine = app.Add(SlotMachine::Create(true));
     EXPECT_GT(machine.Find("moreRounds")->Position().y, machine.Find("fewerRounds")->Position().y + 40);
@@ -173,7 +173,7 @@ TEST(SlotPage, AutomaticRoundsPlaceTheRightNumberOfBetsAndLeakNoMemory) {
     if (memory) EXPECT_LT(test::MemoryInUse(), memory + (1 << 20));
 }
 
-TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
+TEST(SlotPage, ButtonsOpenTheRankingAndTheTasksAndThePageCanBeOpenedAgain) {
     AtSlot player;
     player.Tap("slotActivity");
     EXPECT_TRUE(player.AwaitText("拉霸5次"));

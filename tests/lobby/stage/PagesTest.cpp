@@ -173,7 +173,7 @@ TEST(LobbyPages, PageThatIsLeftBeforeItIsReadyClosesItsLoadingView) {
     EXPECT_TRUE(player.AwaitPage(kMail));
 }
 
-TEST(LobbyPages, PlayerWhoIsRefusedOrRemovedStaysAtMostRoomLists) {
+TEST(LobbyPages, PlayerWhoIsRefusedOrRemovedUsuallyStaysInTheRoomList) {
     InLobby player;
     const struct {
         LOBBY_LAYER_TYPE page;

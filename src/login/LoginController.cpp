@@ -58,7 +58,6 @@ void LoginController::DoLogin() {
 }
 
 void LoginController::DoLoginWithVerifyCode() {
-    if (m_loggingIn && m_step != Idle) return;
     m_verifies = true;
     DoLogin();
 }

@@ -6,6 +6,7 @@
 #include "engine/input/Keys.h"
 #include "engine/input/TiltSensor.h"
 #include "engine/system/Backend.h"
+#include "engine/system/Developer.h"
 
 namespace engine {
 
@@ -84,9 +85,8 @@ public:
                                         {SDL_GL_STENCIL_SIZE, 8}})
             SDL_GL_SetAttribute(attribute, value);
         if (!isOn && SDL_GL_LoadLibrary(nullptr)) return Fail();
-        const bool isPhone = std::string_view(SDL_GetPlatform()) == "Android";
         const auto flags = SDL_WINDOW_OPENGL | (offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) |
-                           (isPhone ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);  // otherwise the phone's bars would cover the app
+                           (IsDesktop() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);  // otherwise the phone's bars would cover the app
         m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
                                     static_cast<int>(size.height), flags);
         if (!m_window) return Fail();

@@ -157,7 +157,7 @@ struct MjServerPlayBase {
     std::uint8_t tripleDoubling = 0;  // multiplier of the win if all three dice are equal, else 0
     std::array<Mj::Tile, 16> hand;    // the receiver's tiles, including flowers
     Mj::BySeat<std::array<Mj::Tile, 8>> flowers;
-    std::array<Mj::Tile, 8> replacements;  // tiles that replace the flowers in `hand`, in the same order
+    std::array<Mj::Tile, 8> replacements;  // tiles that replace the flowers in `hand`
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -97,7 +97,7 @@ void HandTouch::ShowEqualTiles(Vec2 point) {
 
 void HandTouch::Moved(Vec2 point) {
     if (!m_hand.isTouchEnabled()) return ShowEqualTiles(point);
-    if (m_state == State::Idle) return;  // the touch began before the hand took touches
+    if (m_state == State::Idle) return;  // for example, the touch began before the hand took touches
     const int under = m_hand.SlotAt(point);
     const int slot = under == kNone ? m_selected : under;
     const engine::Node* sprite = m_hand.SpriteAt(slot);

@@ -6,7 +6,7 @@ namespace LumoMJ {
 class TouchMj;
 
 /// Handles touches on the local player's hand. A touch raises a tile. A second tap discards it, or chooses it for a claim. A drag upwards
-/// also discards it.
+/// also discards it. During the exchange, a touch picks a tile or takes it back.
 class HandTouch {
 public:
     enum class State { Idle, Down, Dragged, TappedAgain };

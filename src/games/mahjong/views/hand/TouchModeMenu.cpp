@@ -85,7 +85,8 @@ void TouchModeMenu::MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideRead
         if (!(flags & offer.flag) || (offer.button == MENU_TIN && hideReady)) continue;
         Trace::WriteInfo("[%s] %s", "MenuSetup", offer.name);
         m_hitSelect[offer.button] = true;
-        m_passSends |= offer.flag != Claim::SelfDraw || declared;  // a self-draw is passed by discarding
+        // A self-draw is passed by discarding, except after a ready declaration.
+        m_passSends |= offer.flag != Claim::SelfDraw || declared;
     }
     m_exposedKong = flags & Claim::Kong;
     m_selfDrawOffered = flags & Claim::SelfDraw;
@@ -250,7 +251,7 @@ void TouchModeMenu::Decline() {
     tagPLAYER_ori& own = OwnPlayer();
     if (!m_alarm->GetIsGetMj()) {
         m_alarm->Close(0);
-        m_hand->OpenTouch(false, false);  // the hand took touches for the choice of a chow
+        m_hand->OpenTouch(false, false);  // the hand takes touches if the player was choosing a chow
     }
     CloseHandChoices();
     Trace::WriteInfo("m_tinMj %d", m_tinMj);

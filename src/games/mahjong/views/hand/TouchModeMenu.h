@@ -23,7 +23,7 @@ public:
 
     /// `declared` is true if the player has declared a ready hand.
     void MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideReady);
-    /// True if the server has offered anything since the local player's last draw. `NoteDraw` must be called at each of their draws.
+    /// True if the server has offered the player a choice since their last draw. `NoteDraw` must be called at each of their draws.
     bool HasOfferedSinceDraw() const { return m_hasOffered; }
     void NoteDraw() { m_hasOffered = false; }
     void MenuOpen();

@@ -15,8 +15,8 @@ namespace Trace = Velkor::Trace;
 
 namespace {
 
-constexpr float kTurnUp = 0.5f;  // seconds from one gold card to the next
-constexpr int kLaterTag = 1;     // tag of the action that hides the large dice
+constexpr float kTurnUp = 0.5f;  // seconds from one gold card to the next, and until an added one shows its face
+constexpr int kLaterTag = 1;     // tag of the action that hides the banner about equal dice
 
 bool CountsGold() { return PlayDataMgr::Instance()->getGoldCardTai() != 0; }
 

@@ -47,7 +47,7 @@ void ExperienceCount::ShowExp() {
     m_earnedText->SetVisible(true);
     m_neededWords->SetVisible(left > 0);
     m_neededText->SetVisible(left > 0);
-    if (left == 0) return;  // the player has reached the next level
+    if (left == 0) return;  // the player has reached the next level, or `Book` has added nothing
     ++m_counter;
     m_earnedText->Once(kStep, 0.1f, {m_earnedText.Get(), [this] { ShowExp(); }});
 }

@@ -25,7 +25,7 @@ struct TableInfo {
 
     // Never shown: `TableInfoView` writes a text of its own.
     std::string themeName;
-    std::string firstText;  // lists the exchange, the gold cards and the number of rounds
+    std::string firstText;  // lists the exchange, the gold cards and the number of wind rounds
     std::string stakeText;
     std::string feeText;
     std::string windText;

@@ -17,14 +17,14 @@ PvMobile::WaitJoinInfo WaitInfoOf(const PvMobile::BasicThemeData& room);
 /// Logs the end of the player's wait for a table. `action` is "Allocate_Cancel" or "Allocate_Success".
 void ReportAllocation(const char* action, const char* event = "MJ");
 
-/// The timer of the waiting panel. While the server looks for a table, the panel shows a random number of players. When a table has been
-/// found, the panel shows a full table for one second.
+/// The timer of the waiting panel. While the server looks for a table, the panel shows a random number of players.
+/// When a table has been found, the panel shows a full table, and the timer measures one second.
 class AllocationTimer {
 public:
     AllocationTimer() { m_timer.Start(0); }
 
     void Delay(std::uint32_t shortest, std::uint32_t longest);  // range of the milliseconds until the next number
-    std::optional<int> NextCount();                             // call it every frame; returns 0 to 3 when a new number is due
+    std::optional<int> NextCount();                             // poll it; returns 0 to 3 when a new number is due
 
     void StartLastSecond() { m_timer.Start(1000); }
     bool TakeLastSecond();  // returns true once, when the last second is over

@@ -20,7 +20,7 @@ public:
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     void RequestJoinGame(const PvMobile::BasicThemeData& room) override;
     void SetJoinThemeData(const PvMobile::BasicThemeData& room) override;
-    PvMobile::BasicThemeData getThemeData() const override { return m_joinThemeData; }  // the room that the player has chosen
+    PvMobile::BasicThemeData getThemeData() const override { return m_joinThemeData; }  // the room that was chosen last
     using RoomListManager::ShowMaintenance;
     static void OpenTouchThemeFlag();  // lets the script of the room list accept taps again
 
@@ -34,7 +34,8 @@ public:
 
 protected:
     bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting) override;
-    /// A mahjong room has several game servers, each with its own stakes and least money. Returns the lowest least money of them.
+    /// A mahjong room can have several game servers, each with its own stakes and least money. Returns the lowest least
+    /// money of them.
     std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;
     bool TakeSetting(const Pv2::ThemeInfo& theme) override;
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;

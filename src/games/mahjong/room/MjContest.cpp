@@ -42,7 +42,7 @@ bool MjContest::Init() {
     m_script.Function("ShowWeb", {this, &MjContest::ShowWeb});
     m_script.Function("OnClickContest", {this, &MjContest::OnClickContest});
     m_script.Returner("GetThemeList", [] { return LumoMJ::TableWait::GetThemeList(); });
-    // If the script fails, the page doesn't open, and the lobby shows a message. An empty page would have no button to leave it.
+    // If the script fails, the page doesn't open. An empty page would have no button to leave it.
     return ScriptHost::Run("Lua/MjContest/MjContest.lua");
 }
 

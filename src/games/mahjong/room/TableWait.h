@@ -15,7 +15,7 @@ enum AllocateState { AS_IDLE, AS_ALLOCATING, AS_ALLOCATE_FINISH };
 
 /// What differs between the room list and the page of the contests.
 struct TableWaitRow {
-    const char* name;        // page's name in most log lines
+    const char* name;        // page's name in log lines
     const char* answerName;  // page's name in log lines about the server's answer to a cancellation
     engine::Event<> joined, joinFailed;
     bool dropsMoneyChanges;  // true to remove `MoneyChange` commands from the manager's queue

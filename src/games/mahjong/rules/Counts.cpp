@@ -17,7 +17,7 @@ int SuitOfThePair(const Counts& counts) {
     return found;
 }
 
-// Calls `take` for each possible pair, until it returns true.
+// Calls `take` for each possible pair, until it returns true or a kind has more than four tiles.
 template <class Take>
 bool WalkPairs(const Counts& counts, Take take) {
     const int suit = SuitOfThePair(counts);

@@ -21,8 +21,7 @@ Tiles YesNoOnGUN(const tagPLAYER_ori& player, const PLAYDATA& play);
 
 /// Returns true if `tile` completes the hand to sets and a pair, and `CheckWHOAmountTai` accepts the hand.
 bool YesNoWHO(const Hand& hand, Tile tile, const Players& players, const PLAYDATA& play);
-/// Returns true if one of the players holds this hand and the table has no minimum tai. With a minimum, only the server can tell whether a
-/// hand may win.
+/// Returns true if one of the players holds this hand and the table has no minimum tai. Doesn't count the hand's tai.
 bool CheckWHOAmountTai(const Hand& hand, const Players& players, const PLAYDATA& play);
 /// Returns true if `tile` completes the hand, whatever it is worth. In the thirteen-tile game, this includes special hands such as seven
 /// pairs. `checkLack` applies the rules of bloody mode.

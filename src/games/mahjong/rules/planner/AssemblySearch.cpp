@@ -5,7 +5,7 @@ namespace {
 
 using enum Assembly::Kind;
 
-constexpr int kCode[] = {1, 20, 40, 80, 200, 201};        // basic value of each kind
+constexpr int kCode[] = {1, 20, 40, 80, 200, 201};        // by kind; the values of pairs, gaps and rows are never used
 constexpr int kRunBonus[] = {0, 1, 2, 3, 2, 1, 0, 0, 2};  // by the rank of the lowest tile; the last two are never used
 // Values of unfinished runs by the number of unseen tiles that complete them, and of pairs by the number of unseen copies
 constexpr int kPartialValue[] = {0, 21, 22, 40, 41, 80, 81, 82, 83, 84, 85, 86, 87};
@@ -86,6 +86,7 @@ bool Prune(RULE_STC1& state, int suit) {
 }
 
 // Returns the number of unseen tiles that complete a row. A run beside it can add a tile: 2-3 waits for 1 and 4, but 2-3-4-5-6 also for 7.
+// In 1-2-3-4-5, the unseen nines count as well, although they don't complete the row 4-5.
 int TilesForRow(const AssemblyList& list, int index, const Counts& unseen) {
     const int k = index % 9 + 1;
     const auto hasRun = [&](int step) {

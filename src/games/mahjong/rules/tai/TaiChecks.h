@@ -5,7 +5,7 @@
 // The checks for the patterns of the sixteen-tile game. They fill `Win::hits`. Tw16MjFanTypes.cpp has the order in which they run.
 namespace LumoMJ::TaiChecks {
 
-/// A winning hand. The constructor splits it into sets and a pair, so that the checks needn't do it.
+/// A winning hand. The constructor finds its possible pairs and its concealed triplets.
 struct Win {
     Win(const Players& players, const PLAYDATA& play, int seat, const TaiSettings& settings);
 

@@ -115,7 +115,7 @@ Action* RoleInfo::Pictures(std::initializer_list<std::pair<int, int>> motionsAnd
         if (m_viewType == Left && !IsMirrored()) offset.x = -offset.x;
         frames.push_back(SpriteFrame::Create(picture->GetTexture(), picture->Pixels(), picture->IsTurned(), offset, picture->FullSize()));
     }
-    if (frames.empty()) return Delay(secondsEach);  // missing pictures mustn't speed up the motions
+    if (frames.empty()) return Delay(secondsEach);  // a motion without pictures takes time, too
     FrameAnimation* animation = FrameAnimation::Create(std::move(frames), secondsEach);
     animation->SetRestoresFirst(true);
     return Animate(animation);

@@ -55,8 +55,8 @@ void CommonLobby::AppleInitailize() {
 void CommonLobby::PreDowloadFileList() {
     const engine::ScriptValue answer = Ask("PreDowloadFileList", ConfigCross::GAME_ID);
     if (answer.IsNil()) {
-        // The script is missing or damaged. Nothing else notices this if the package was installed without checksums, so make the next
-        // attempt download it again.
+        // A script is damaged. Nothing else notices this if its package was installed without checksums, so make the
+        // next attempt download the package again.
         Package("GameAppBase.zip").Forget();
         OnPreDowloadComplete(RESULT_ERROR);  // the login stage waits for this, and offers another attempt
         return;

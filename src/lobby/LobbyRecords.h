@@ -7,7 +7,7 @@
 #include "models/PokerServiceType.h"
 #include "net/PlatformEnums.h"
 
-// The records in which the script "CommonLobby" describes the lobby's pages, buttons and services.
+// Records of the lobby's pages, buttons and services. Most of them come from the script "CommonLobby".
 namespace PvMobile {
 
 // Numbers that the script uses. 255 means none.

@@ -27,7 +27,7 @@ public:
     /// True if the picture must be downloaded again. `ageLimit` is in seconds, but only dates are compared: with 1, a picture is stale on
     /// the next day.
     bool IsStale(int accountId, int ageLimit) const;
-    /// Records that a download of the picture has ended now, successfully or not. Without `write`, the next `Open` forgets this.
+    /// Makes the picture count as downloaded now. Without `write`, the next `Open` forgets this.
     void Touch(int accountId, bool write);
     void Expire(int accountId);  // makes the picture stale
 

@@ -24,7 +24,7 @@ public:
 
     void RunShow() override;  // does nothing if there is no offer
     void SetGodsendLayer(bool show);
-    void MainProcess();  // must be called every frame; closes the pop-over if a claim gets no answer
+    void MainProcess();  // must be called regularly; closes the pop-over if a claim gets no answer
 
 protected:
     void OnExit() override;

@@ -7,9 +7,9 @@ class MaskLayer;
 
 namespace PvMobile {
 
-/// A pop-over that invites the player to rate the app, and shows the reward for it. It listens to `RatingPrizeModel`, and shows when the
-/// platform's `RatingPrizeInfo` arrives: at once, or through the lobby's queue of pop-overs. Its owner must create it before the lobby
-/// requests this data, and keep it.
+/// A pop-over that invites the player to rate the app, and shows the reward for it. It listens to `RatingPrizeModel`,
+/// and shows when a `RatingPrizeInfo` of a fitting `kind` arrives: at once, or through the lobby's queue of pop-overs.
+/// Its owner must create it before the lobby requests this data, and keep it.
 class RatingPrizeLayer : public PopoverLayer, public Pv2::RatingPrizeModelCallbacks {
 public:
     static RatingPrizeLayer* Create() { return engine::Make<RatingPrizeLayer>(); }  // null if there is no model

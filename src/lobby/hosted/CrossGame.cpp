@@ -134,7 +134,7 @@ bool CrossGame::IsJson(GameClientId id) const { return LuaConnecter::GetInstance
 // Command managers
 
 void CrossGame::AddCommandMgr(GameClientId id, engine::Strong<ICommandMgr> manager) {
-    engine::Strong<ICommandMgr> old;  // released at the end of this function, because its destructor may call this object
+    engine::Strong<ICommandMgr> old;  // released at the end of this function, after the new manager has taken its place
     m_commandMgrs.FindAndErase(id, old);
     m_commandMgrs.Insert(id, std::move(manager));
 }

@@ -49,7 +49,7 @@ public:
     bool ContainsCommandMgr(GameClientId id) const { return m_commandMgrs.Contains(id); }
     void Clear();
     void ClearAndReserve(GameClientId keep);
-    void Reset();  // forgets the managers and the games
+    void Reset();  // forgets the managers, and the games of `GetGameClientIdList`
 
     // Requests
     void FindThemes(GameClientId id);
@@ -59,7 +59,9 @@ public:
     void RequestJoinGame(std::uint16_t gameId, const BasicThemeData& theme) const;
     bool IsJoined() const;  // true if the player has joined any game that has a command manager
     bool IsLeft() const;
-    GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }  // `GameClient::None` if no game is joined
+    /// Returns the game that the player joined last, or `GameClient::None` once the platform has reported that they left
+    /// it. This report can get lost when the stage changes.
+    GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }
 
     // Called by `GameApp`
     void CommandProcess(StageBase* stage = nullptr);  // called regularly; forwards one command for each game

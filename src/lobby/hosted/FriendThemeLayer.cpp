@@ -33,7 +33,7 @@ FriendThemeLayer::FriendThemeLayer()
           static_cast<std::uint8_t>(GameClient::FriendTables),
           [](std::uint8_t id, const Pv2::Command& command) { User().SendCommand(GameClientId{id}, command); }, ModelType::Game) {}
 
-// Doesn't reset the callback of `m_commandMgr`, which holds it weakly, and may already have the callback of the next page.
+// Doesn't need to reset the callback of `m_commandMgr`, which holds it weakly.
 FriendThemeLayer::~FriendThemeLayer() { FriendThemeLayer::Destroy(); }
 
 void FriendThemeLayer::Create() {

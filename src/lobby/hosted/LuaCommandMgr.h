@@ -8,7 +8,7 @@
 namespace PvMobile {
 
 /// The command manager of a game that a script draws. It passes notifications and commands to the script's model (see `LuaCommandModel`),
-/// which also chooses the room.
+/// which also chooses the room, except in games that the catalogue lists as new.
 class LuaCommandMgr : public ICommandMgr {
 public:
     /// `json` is true if the content of each command is a JSON text.

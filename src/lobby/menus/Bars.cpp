@@ -10,7 +10,7 @@ namespace PvMobile {
 
 std::string TopBarPicture(const std::string& file) {
     const std::string folder = "Lua/LobbyMenuResource/TopBar/Img/";
-    // Load the sheet again if it was removed from memory because no picture of it was in use.
+    // The sheet may not be loaded yet, or was removed from memory because no picture of it was in use.
     if (!engine::SpriteFrames::Find(folder + file)) engine::SpriteFrames::AddSheet(folder + "TopBar.plist");
     return folder + file;
 }

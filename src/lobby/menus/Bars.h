@@ -16,7 +16,8 @@ float GetTopBgHeight();
 
 /// Loads a scene file, whose root then covers the visible screen. Returns an empty node if the file doesn't exist.
 engine::Node* LoadScreen(const std::string& sceneFile, engine::Vec2 anchor);
-/// Returns a hidden shade. It darkens the screen behind an open menu, and its widget "mask" gets the taps beside the menu.
+/// Returns a hidden shade. It darkens the screen behind an open menu, and its widget "mask" can take the taps beside
+/// the menu.
 engine::Node* LoadScreenMask();
 
 }

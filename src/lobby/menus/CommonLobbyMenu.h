@@ -20,8 +20,8 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// A row of tool buttons along the top edge, with the number of unread letters. It is always hidden: the lobby shows `UserInfoMenuV2`
-/// instead.
+/// A row of tool buttons along the top edge, with the number of unread letters. The lobby always hides it, and shows
+/// `UserInfoMenuV2` instead.
 class CommonLobbyMenu {
 public:
     enum COMMON_LOBBY_MENU_TYPE { FULL_TOP_MENU = 0, EMPTY_MENU = 1 };

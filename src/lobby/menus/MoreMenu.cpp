@@ -94,7 +94,7 @@ void MoreMenu::AddCells(const std::vector<AddItemImage>& items) {
 
     constexpr float kMayBeCutOff = 10;
     m_table->SetTouchMovedEable(height - kMayBeCutOff >= engine::Screen::VisibleSize().height);
-    Node& cover = m_view.Node("NoTouchArea");  // keeps taps on the cells from closing the menu
+    Node& cover = m_view.Node("NoTouchArea");  // taps on it don't close the menu
     cover.SetContentSize({cover.ContentSize().width, height});
 }
 
@@ -122,7 +122,7 @@ void MoreMenu::MainProcess(float) {
 
 void MoreMenu::TellBottomBar() {
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
-    // After a visit to a game's page, the model may still have the missions of that game.
+    // On a game's page, the model may have the missions of that game.
     const bool areTheLobbys = missions && missions->GetGameId() == 0;
     const std::pair<LOBBY_LAYER_TYPE, bool> dots[] = {
         {LOBBY_LAYER_COLLECT, GetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot)},

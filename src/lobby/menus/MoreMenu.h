@@ -36,7 +36,8 @@ public:
     void SetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark, bool visible);
     bool GetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark) const;
 
-    bool mailOpened = false;  // true if the player has opened the mail page since the last letter arrived
+    /// True if the player has opened the mail page since the last letter without an attachment arrived.
+    bool mailOpened = false;
 
 private:
     void InitMoreMenu();

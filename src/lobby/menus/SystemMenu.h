@@ -11,8 +11,8 @@ struct SystemMenuEntry {
     engine::Slot onLeave;
 };
 
-/// A strip of round buttons that unfolds below the button that opens it, `systemButton`. The round buttons are named "music", "sound",
-/// "shock" (only if the device can vibrate) and "leave".
+/// A strip of buttons that unfolds below the button that opens it, `systemButton`. The buttons in the strip are named
+/// "music", "sound", "shock" (only if the device can vibrate) and "leave".
 ///     m_menu = SystemMenu::Create();
 ///     m_menu->CreateSystemItem({-1, sound, {this, &MyStage::OnLeave}}, button);
 ///     m_menu->SetVerticalMode();

@@ -36,7 +36,7 @@ public:
     ~EmoticonPanel() override;
     using Layer::Init;
     bool Init(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient, engine::Vec2 iconPosition);
-    /// `Init` calls this. Call it again whenever the player joins a table later, because each join creates a new game client.
+    /// `Init` calls this. Call it again whenever the player joins a room later, because each join creates a new game client.
     void OnJoinGame(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);
 
     // Positions are fractions of the screen.

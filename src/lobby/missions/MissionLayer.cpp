@@ -197,8 +197,7 @@ void MissionLayer::RunShow() {
     SwitchLayer::RunShow();
 }
 
-// A model has only one listener. While this window was closed, the lobby's mission page may have replaced its panels as the listeners, so
-// they register and update here.
+// A model has only one listener. So the panels register each time the window opens, and read the model's data again.
 void MissionLayer::Create() {
     m_shade->ShowMaskLayer(true);
     CheckPrizeActivityPanel();

@@ -30,7 +30,7 @@ public:
     bool Init(ActivityType type, std::uint32_t themeId);
 
     void RunShow() override;
-    /// True if there is anything to show. First creates the missing panels whose models have received missions or tasks meanwhile.
+    /// True if a panel has missions or tasks. First creates missing panels whose models have received some meanwhile.
     bool IsShowMenu(bool withBoxMission);
     // Select a tab. Return false if the tab is hidden.
     bool ShowBoxMission() { return SelectTab(TAB_BOX_MISSION); }

@@ -25,7 +25,7 @@ public:
     void CheckData();  // tries once more if the download has failed
 
     bool GetNewsPageEntry(std::vector<NewsPageEntry>& pages, LOBBY_LAYER_TYPE type) const { return m_parser.GetNewsPageEntry(pages, type); }
-    std::string GetAdFile();         // the next picture to show while the app loads; empty if there is none
+    std::string GetAdFile();         // the next picture for the loading view; empty if there is none
     void PreDownloadNewsResource();  // downloads the pictures of the news for the lobby's main page
 
     void HandleNewsButtonClick(const NewsButton& button);

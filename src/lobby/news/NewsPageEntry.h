@@ -42,7 +42,7 @@ struct NewsPageEntry {
     std::string smallFileName;  // the picture for lists
     std::string desc;
     NewsButton newsButton;
-    bool showInLoading = true;  // the picture may appear while the app loads
+    bool showInLoading = true;  // the picture may appear in the loading view
     bool expand = false;
 
     void Clear() { *this = {}; }

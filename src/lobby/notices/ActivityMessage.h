@@ -44,7 +44,7 @@ public:
     bool IsEmpty() const { return m_entries.IsEmpty(); }
     void ClearMessage() { m_entries.Clear(); }
 
-    /// While disabled, notices wait. One that is being shown disappears at once, and is shown again later.
+    /// While disabled, notices wait. One that is being shown fades out, and is shown again later.
     void SetEnableShow(bool enable) { m_enableShow = enable; }
     bool GetEnableShow() const { return m_enableShow; }
     /// While held, notices wait, but one that is being shown stays for its full time.

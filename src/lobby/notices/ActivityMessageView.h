@@ -15,7 +15,7 @@ public:
     enum IconType { ICON_LEFT, ICON_RIGHT, ICON_BOTH };
 
     static ActivityMessageView* Create() { return engine::Make<ActivityMessageView>(); }
-    ~ActivityMessageView() override;  // puts an interrupted notice back into the queue
+    ~ActivityMessageView() override;  // puts the notice that is being shown back into the queue
     bool Init() override;
 
     void AddMessageFromLua(const engine::ScriptValue& table);

@@ -14,7 +14,7 @@ inline constexpr char KEY_TITLE_SCHEDULE[] = "KEY_TITLE_SCHEDULE";
 class TitleAssetsManager {
 public:
     void RequestConfig();                        // a failed download leaves the messages as they are
-    void ParseMessage(const std::string& path);  // the file has JSON inside "<xml>"; does nothing if it is missing
+    void ParseMessage(const std::string& path);  // reads JSON, also inside "<xml>"; does nothing without a file
     bool GetTitleMsg(std::string& out) const;    // a random message; false and an empty text if there is none
 
 private:

@@ -9,7 +9,7 @@ inline constexpr float kTabBarOverlap = 2;  // points by which a web page below 
 
 void Open(const std::string& url, float barHeight, float overlap = 0);  // does nothing if `url` is empty
 void Close();
-bool IsOpen();  // true from the call that opens the page, although the host may show it some frames later
+bool IsOpen();  // true from `Open`, `Load` or `Await` on, even before the host shows the page
 
 /// The web page that one screen has opened. The screen has this object as a member, whose destructor closes the page. If another screen has
 /// opened the next page by then, that one stays open.

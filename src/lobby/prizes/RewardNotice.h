@@ -6,8 +6,8 @@
 
 namespace PvMobile {
 
-/// Returns a notice about a reward of golden points, coins, diamonds or items. Its first line is `heading`, which says what the player gets
-/// the reward for. For other kinds of reward, the notice has no text.
+/// Returns a notice about a reward of golden points, coins, diamonds or items. Its first line is `heading`. For other
+/// kinds of reward, the notice has no text.
 ActivityMessageEntry RewardNotice(const std::string& heading, MessageType kind, std::uint32_t amount, const std::string& itemName);
 
 }

@@ -14,7 +14,8 @@ public:
     static void ProcessRankCommand(GameClientId gameClientId);  // call this regularly while the game is open
     static bool HasRank(GameClientId gameClientId);
 
-    // These functions show the panel. If it is already visible, they do nothing, unless `gameClientId` is another game than before.
+    // `RunShowContest` shows the panel. It does nothing if the panel is already visible, unless `gameClientId` is
+    // another game than before.
     void RunShowContest(GameClientId gameClientId, int layerType);
     void RunShowContest(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType);
     void RunHide();

@@ -3,7 +3,7 @@
 
 #include "lobby/missions/boxes/BoxMissionCellBase.h"
 
-/// A row of the box missions in the lobby: the score beside five boxes with their awards, or one mission.
+/// A row of the box missions in the lobby: the score beside up to five boxes with their awards, or one mission.
 class BoxMissionCellV2 : public BoxMissionCellBase {
 public:
     static BoxMissionCellV2* CreatePrograss(const Pv2::NewBoxSetting& season) { return engine::Make<BoxMissionCellV2>(season); }

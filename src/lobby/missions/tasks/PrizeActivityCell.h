@@ -54,7 +54,7 @@ private:
     CellType m_type = PRIZE_CELL_GROUP;
 };
 
-/// A task's row at a table.
+/// A row at a table: the heading, or one task.
 class PrizeActivityCell : public PrizeActivityCellBase {
 public:
     static PrizeActivityCell* create(CellType type) { return engine::Make<PrizeActivityCell>(type); }

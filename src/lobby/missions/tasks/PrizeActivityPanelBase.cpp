@@ -97,7 +97,7 @@ void PrizeActivityPanelBase::UpdatePlayerDataCallbacks(const Pv2::PlayerUpdateAc
     FillRows();
 }
 
-// Only removes rows. When a group opens, its rows are added as soon as its tasks have arrived.
+// Only removes rows. When a group opens, its rows are added after its tasks have arrived.
 void PrizeActivityPanelBase::OnRecvActivityNotify(const Pv2::PrizeActivityNotify& notice) {
     if (!notice.open && std::erase_if(m_entries, [&](const auto& entry) { return entry.groupId == notice.groupId; }) > 0) CreateCells();
 }

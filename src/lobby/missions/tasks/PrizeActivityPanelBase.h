@@ -10,7 +10,7 @@ public:
     PrizeActivityPanelBase();
     ~PrizeActivityPanelBase() override;
     using Node::Init;
-    /// With a room's id, the list only has that room's tasks; with 0, those of all rooms.
+    /// With a room's id, the list only has that room's tasks; 0 sets no such limit.
     bool Init(engine::Size size, std::shared_ptr<Pv2::PrizeActivityModel> model, std::uint32_t themeId);
 
     bool HasTasks() const { return !m_entries.empty(); }

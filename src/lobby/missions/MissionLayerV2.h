@@ -28,7 +28,7 @@ public:
         std::shared_ptr<Pv2::LimitedDepositModel> offers;
     };
 
-    /// With a room's id, the page only shows its tasks; 0 sets no such limit. Returns null if a model is missing.
+    /// With a room's id, the page only has that room's tasks; 0 sets no such limit. Returns null if a model is missing.
     static MissionLayerV2* create(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models) {
         return engine::Make<MissionLayerV2>(type, themeId, std::move(userClient), std::move(models));
     }

@@ -79,7 +79,7 @@ void SeatPhotos::OnLoadedFinishHandler(int index, bool found, const std::string&
     engine::Texture* texture = place ? engine::Textures::Reload(file) : nullptr;
     if (!texture) return;
 
-    // Photos are square and come in any size. The place is round, and its ring stays in sight.
+    // Photos are square. The place is round, and its ring stays in sight.
     constexpr float kInRing = 0.92f;
     const float width = kInRing * place->ContentSize().width;
     auto *photo = engine::Make<engine::Sprite>(), *disc = engine::Sprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_00.png");

@@ -51,7 +51,7 @@ struct DiscardDisplay {
 /// What kind of message the message line (`UserNotifiedMessage`) shows.
 enum MJCueLabelState { CUE_LATE_ACTION = 0, CUE_UNTIL_DISCARD = 1, CUE_DISCARDED = 2, CUE_RULE_NOTICE = 3, CUE_NONE = 4 };
 
-/// All views of a table. `BaseMJ` derives from it and adds the play. The getters of views return null until the view is built.
+/// The views of a table. `BaseMJ` derives from it and adds the play. The getters of views return null until the view is built.
 class TableScene : public engine::Node {
 public:
     TableScene();

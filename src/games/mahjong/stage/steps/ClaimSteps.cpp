@@ -87,7 +87,7 @@ bool MeldStep::GreyClaimedKind() const {
 
 void MeldStep::AwaitOthersDiscard() const {
     OwnHand().OpenTouch(false, true);
-    // The slot is empty if the discard has been shown in the meantime.
+    // The slot is empty if the discard has been shown and the hand sorted in the meantime.
     if (Actor().hand[kDrawnSlot]) Walk().WaitHitInit(m_seat, !(IsBloody() && Actor().bloodWin));
 }
 

@@ -15,7 +15,7 @@ public:
 private:
     Rows SubSteps() const override;
     void OnStopped() override;
-    bool IsTriple() const;  // true if three equal dice multiply the amounts of this round
+    bool IsTriple() const;  // true if these are three equal dice that multiply the amounts of this round
     void Throw();
     void Rattle();
     void ShowTriple();

@@ -22,7 +22,7 @@ protected:
     void DropDrawnTile(float wait);  // lets the drawn tile fall into the local player's hand
     void PlayEffect(int kind) const;
     /// Offers the local player the moves that the server allows. Returns false, and opens no menu, after an automatic win with
-    /// flowers, or if the player could only declare ready with a tile that they may not discard.
+    /// flowers, or if the player could only declare ready with a tile that they may not discard after their chow.
     bool OfferClaims(Mj::ClaimFlags claims) const;
 
     int m_seat = 0;

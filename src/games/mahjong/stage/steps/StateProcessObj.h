@@ -61,7 +61,8 @@ protected:
     void DoWait(float seconds, bool skippable = true);  // a skippable wait is left out while the table is behind the server
     void GoTo(int subStep) { m_next = subStep; }
     void Hold();  // repeats this sub-step in the next frame
-    /// Ends the step early, for example because its packet doesn't fit the table. `why` is for the log.
+    /// Ends the step early, for example because its packet doesn't fit the table. `Prepare` may call this, too.
+    /// `why` is for the log.
     void StopAtState(const std::string& why);
 
     BaseMJ& Table() const { return *m_table; }

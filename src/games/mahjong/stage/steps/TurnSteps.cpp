@@ -23,7 +23,7 @@ using Velkor::Sprintf, Velkor::Trace::WriteInfo;
 
 namespace {
 
-constexpr Tile kUnknownTile{0};  // stands for any tile in an opponent's hand
+constexpr Tile kUnknownTile{0};  // stands for a tile that an opponent has drawn
 constexpr int kNoView = 255;     // means that the player has no screen seat; nothing sets it at present
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }

@@ -58,14 +58,14 @@ void AutoPlay::MakeDueMove() {
     if (menu.HasHuMenu()) return menu.MenuOutput(MENU_HU);
     if (menu.MenuIsActive()) return menu.MenuOutput(MENU_PASS);
     if (!m_table.getAlarmControl()->GetIsGetMj() || !OwnPlayer().hand[kDrawnSlot]) return;
-    if (AwaitsWinOffer()) return;  // the menu will choose the win by itself
+    if (AwaitsWinOffer()) return;  // the menu will choose the win when it is offered
     const int slot = hand.IsBloody() && hand.hasLackCard() ? hand.GetLackSlot() : hand.GetSelectedSlot();
     // Not simply the last tile: after a chow or a pung, it may be one that can't be discarded.
     hand.slotToThrow = slot == TouchMj::kNone ? hand.FindCanThrowCard() : slot;
     hand.Send_MJCard(hand.slotToThrow, false);
 }
 
-// The offer may arrive after the draw has been shown. If it never does, the turn's time limit ends the wait.
+// The offer may arrive after the draw has been shown. If it never does, the server decides for the player.
 bool AutoPlay::AwaitsWinOffer() const {
     const tagPLAYER_ori& own = OwnPlayer();
     return !m_table.getTouchModelMenu()->HasOfferedSinceDraw() &&

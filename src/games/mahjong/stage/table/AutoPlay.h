@@ -17,7 +17,7 @@ public:
 
 private:
     void MakeDueMove();
-    bool AwaitsWinOffer() const;  // true if the player has drawn a winning tile, but the server hasn't offered the win yet
+    bool AwaitsWinOffer() const;  // true if the drawn tile wins, but no offer from the server has arrived yet
     void AutoPlayNoBtnCallBack();
     void ShowCover(bool on);
     void SetAutoPlayRoleVisibleAndTouchEvent(bool on);

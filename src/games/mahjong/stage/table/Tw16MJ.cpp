@@ -187,7 +187,7 @@ void Tw16MJ::State_PlayInit() {
 
 void Tw16MJ::ThrowSeatDice() {
     if (gp->seatDrawPending && std::exchange(ReplacementDataReady, false)) return ThrowDice(g_RPMData.dice, 3, PS_REPLACEMENT);
-    if (gp->seatDrawPending && m_hasDealt && !ActionByTag(kLaggardTag) && Steps().empty()) TakeSeats();  // the server has sent no seat draw
+    if (gp->seatDrawPending && m_hasDealt && !ActionByTag(kLaggardTag) && Steps().empty()) TakeSeats();  // no valid seat draw has arrived
     if (!gp->seatDrawPending) SetPlayState(PS_WAIT_PLAY);
 }
 
@@ -306,7 +306,7 @@ void Tw16MJ::TakeExchangedTiles(const Mj::MjChangeCardData& result) {
     }
 }
 
-/// Ends the exchange. If the server hasn't exchanged the chosen tiles, they return to the hand.
+/// Ends the exchange. If the player hasn't received other tiles for the chosen ones, these return to the hand.
 void Tw16MJ::CheckChangeCard() {
     if (!getChangeThreeCard() || getGameType() != 0 || gp->drawCount != 0) return;
     getChangeThreeCard()->CloseText();

@@ -154,7 +154,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
     if (own == entries.end()) return WriteWarning("[%s] the player has no seat at this table", "OnFirstData");
 
     m_isInCycle = false;
-    if (std::exchange(m_hasDealt, false)) ResetGameData();  // friends can start another game while results are still shown
+    if (std::exchange(m_hasDealt, false)) ResetGameData();  // the last game's results may still be shown
     if (gp->finalResult) State_WaitInit();
     m_settings = data.table;
     gp->turnSeconds = m_settings.turnSeconds;
@@ -169,7 +169,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
         const Tw16::MjServerFirstData::Entry& entry = entries[seat];
         tagPLAYER_ori& player = Player[seat];
         player.view = ViewOf(seat, static_cast<int>(own - entries.begin()));
-        player.userId = g_RPMData.userIds[seat] = entry.userId;  // until the seat draw, turns go in the order of the seats
+        player.userId = g_RPMData.userIds[seat] = entry.userId;  // the default order of turns, until the seat draw arrives
         player.secondId = entry.secondId;
         player.nickname = entry.nickname;
         player.money = entry.money;

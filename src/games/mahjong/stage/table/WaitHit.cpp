@@ -43,7 +43,7 @@ void WaitHit::WaitHitProcess() {
         m_direction = -m_direction;
 
     constexpr float kLift = 20;
-    // If the hand has only one tile, it stays down.
+    // If the hand has only one tile besides that in `kDrawnSlot`, it stays down.
     if (std::count(hand.begin(), hand.begin() + kDrawnSlot, Tile()) < kLastSlot) Place(*m_player, m_slot, kLift);
 }
 

@@ -19,7 +19,7 @@ private:
     std::array<std::array<Animated, 2>, 4> m_effects;
 };
 
-/// Four lights for a win with the last tile.
+/// Four lights for a win.
 class HuEffect : public engine::Node {
 public:
     void PlayeHuEffect(int index, engine::Vec2 position);

@@ -293,7 +293,7 @@ TEST(Timers, MayBeEndedReplacedAndDestroyedInTheirCallback) {
     owner->Every("first", 0.1f, [&] {
         owner->Once("second", 0.1f, [&] {
             ++once;
-            owner.reset();  // destroys the timer that is just calling this function
+            owner.reset();  // destroys the owner of the timer that is calling this function
         });
         owner->End("first");
         ++ended;

@@ -105,7 +105,7 @@ TEST(TableView, CreatesOnlyAsManyRowsAsAreVisible) {
         most = std::max(most, rows.asked - before);
     }
     EXPECT_LE(rows.made, 8u);
-    EXPECT_EQ(most, 1u);  // so no frame has to fill several rows
+    EXPECT_EQ(most, 1u);  // rows that stay in view aren't requested again
 }
 
 TEST(TableView, SourceMayKeepItsRowsAndReturnThemAgain) {
@@ -204,7 +204,7 @@ TEST(TableView, MayBeReloadedOrRemovedByItsRows) {
         });
         app.Tap({100, 225});
         app.Step();
-        EXPECT_EQ(rows.Seen().find('t'), std::string::npos);  // the touched row no longer exists
+        EXPECT_EQ(rows.Seen().find('t'), std::string::npos);  // the tap doesn't count for the row
     }
 }
 

@@ -117,7 +117,7 @@ TEST(Touches, SecondFingerReachesNeitherTheDialogNorWhatIsBehindIt) {
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "bdialog");
-    dialog.SetVisible(false);  // a hidden dialog covers nothing, although the first finger is still on it
+    dialog.SetVisible(false);  // while hidden, it doesn't block touches that it can't take itself
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "blobby elobby");

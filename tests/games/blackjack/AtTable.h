@@ -20,7 +20,7 @@ public:
 
     void OpenRooms() {
         Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
-        Pass(0.3s);  // the page ignores a choice of room in its first frame
+        Pass(0.3s);  // the page ignores a choice of room in its first frames
     }
 
     static std::string World(int players) {

@@ -258,7 +258,7 @@ TEST(BlackJackSeats, EachReasonToLeaveIsShownAndLeadsToTheRoomList) {
     EXPECT_EQ(player.AnswerBox(), "遊戲中無玩家，離開遊戲。");
     player.AwaitList();
 
-    // If the room removes the player while the app asks whether to leave, the reason is shown after the player's answer.
+    // If the room removes the player while the app asks whether to leave, the reason is shown after the player has said no.
     player.Enter();
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
@@ -361,7 +361,7 @@ TEST(BlackJackSeats, PlayerReadsThatThereIsNoRoomAndGetsBack) {
     EXPECT_FALSE(player.Find("room0"));
     EXPECT_FALSE(CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack)->JoinOptimalTheme());
     EXPECT_THAT(player.AnswerBox(), HasSubstr("21點目前維修中"));
-    player.Run(std::chrono::seconds(1));  // the message box closes
+    player.Run(std::chrono::seconds(1));
     player.Back();
     player.AnswerBox();
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));

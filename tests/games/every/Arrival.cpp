@@ -135,7 +135,7 @@ std::string Arrival::SpoilServer() {
     return Velkor::Sprintf("spoil %s%s by %d, %u", fault.server, fault.user, static_cast<int>(fault.kind), fault.value);
 }
 
-/// Requests that were sent before are never answered either.
+/// The account server and the verification servers stop answering, even requests that were sent before.
 std::string Arrival::LoseNetwork() {
     AppCross::Instance()->SetIsHaveNetwork(false);
     for (const char* server : kServers) m_player.platform.Fault({.kind = Fault::Silence, .server = server, .times = 0});

@@ -10,7 +10,7 @@ class LoginStage;
 /// Random acts around signing in, with several accounts, other apps and a bad network. Each function returns a description of what it has
 /// done, or an empty text if the act isn't possible at the moment. They throw if
 /// - the login button does nothing,
-/// - another account is signed in than the one that was typed, or that was signed in before the app restarted or lost its link,
+/// - another account is signed in than the one that was typed or handed over, or that was there before the app restarted or lost its link,
 /// - a password is visible.
 class Arrival {
 public:
@@ -47,7 +47,6 @@ private:
     Visits& m_visits;
     InLobby& m_player = m_visits.player;
     std::mt19937& m_chance;
-    // True if another app may have signed the current player in. When the app restarts, it signs in the account that was typed last
-    // instead.
+    // True if another app may have signed the current player in. When the app restarts, it may sign in somebody else.
     bool m_isHandedOver = false;
 };

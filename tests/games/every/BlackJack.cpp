@@ -15,7 +15,7 @@ const GameRow::Entry s_row({
     .enter =
         [](InLobby& player) {
             player.Open(LOBBY_LAYER_BLACK_JACK);
-            player.Run(std::chrono::seconds(1));  // until the cells of the room list have stopped moving
+            player.Run(std::chrono::seconds(1));  // the page ignores a choice of room in its first frames
             player.Tap("room0");
         },
     .move =

@@ -54,7 +54,7 @@ protected:
         });
     }
 
-    /// Calls `interrupt` after each command of a game, and so in each of the game's states.
+    /// Calls `interrupt` shortly after each command of a game.
     void InterruptEachState(const std::function<void()>& interrupt) {
         ForEachCommand([&](int command) {
             visits.Enter();
@@ -131,7 +131,7 @@ TEST_P(EveryGame, TellsARemovedPlayerTheReasonEvenIfTheLinkCloses) {
     InterruptEachState([&] {
         InLobby& player = visits.player;
         platform.Kick("ana");
-        if ((closes = !closes)) {  // the platform also closes the connection, as at maintenance
+        if ((closes = !closes)) {  // the platform also closes the connection
             player.Run(std::chrono::milliseconds(500));
             platform.SignInElsewhere("ana");
             player.Await([&] { return player.user.GetUserClient()->IsDisconnected(); });
@@ -232,7 +232,7 @@ TEST_P(EveryGame, LetsThePlayerOutByTheBackKey) {
     InterruptEachState([this] { visits.player.Back(); });
 }
 
-/// Leaves the table by its own buttons: the back button, or the last item of the system menu. The game may close that menu at any time.
+/// Asks to leave by the table's buttons: the back button, or the last item of the system menu. The game may close that menu at any time.
 void PressLeave(InLobby& player) {
     using namespace std::chrono_literals;
     do {

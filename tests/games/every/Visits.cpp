@@ -150,7 +150,7 @@ void Visits::ExpectNoSeat() {
         if (passed > kLongestLoading) throw Failure("he is at home, and still has a seat in some room", player);
         Pass();
     }
-    // If a request to leave was lost, the platform would remove the player later by itself. Do it now.
+    // If a request to leave was lost, the room still has the player. Remove them now.
     player.platform.Run([](practice::Hub& hub) {
         practice::Player& ana = hub.GetPlayer("ana");
         if (std::ranges::any_of(ana.Seats(), [](const auto& seat) { return seat->IsHere(); })) ana.LeaveAll();

@@ -4,12 +4,12 @@
 
 namespace test {
 
-/// A mahjong client without a screen. It knows the table only from the commands, and uses the client's records and rules. It checks each
-/// offer and each result by these rules, and describes the game in `story`.
+/// A mahjong client without a screen. It knows the table only from the commands, and uses the client's records and rules. It checks offers
+/// and results by these rules, and describes the game in `story`.
 class ScreenlessPlayer {
 public:
     enum Manner {
-        Plans,    // makes sensible moves, which the client's `Planner` chooses
+        Plans,    // makes sensible moves, most of them chosen by the client's `Planner`
         Watches,  // sends only the answers that a screen sends by itself; the test makes the moves
         Silent,   // sends nothing by itself
     };
@@ -41,12 +41,13 @@ public:
     LumoMJ::Players players;
     LumoMJ::PLAYDATA play;
     int seat = 0;
-    Mj::ClaimFlags offers = 0;  // what the player was offered with the last draw, claim or discard
+    Mj::ClaimFlags offers = 0;  // what the player was last offered; 0 if a draw, claim or discard has followed
     std::vector<practice::Message> heard;
     std::string story;
-    std::map<std::string, int> tally;  // how often each kind of event has happened at the table
+    std::map<std::string, int> tally;  // how often each kind of event has happened; others' draws don't count
 
-    /// If the player must act now, checks the offers, and makes a move if `manner` is `Plans`. Call it when all commands have been handled.
+    /// Checks the offers if it is the player's turn. If the player must act, also makes a move, unless `manner` says otherwise. Call it
+    /// when all commands have been handled.
     void Act();
 
 private:

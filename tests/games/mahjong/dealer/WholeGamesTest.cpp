@@ -93,7 +93,7 @@ TEST(MahjongDealer, GivesASlowScreenTimeForAnimationsAndTurns) {
     EXPECT_FALSE(ana.IsOut());
 }
 
-// `ScreenlessPlayer` checks every offer, pattern and payment. After each step, it also checks where all tiles are.
+// `ScreenlessPlayer` checks offers, patterns and payments. After each step, it also checks where all tiles are.
 TEST(MahjongDealer, AgreesWithTheClientsRulesOverManyHands) {
     const int hands = test::Runs(12, 1000);
     std::map<std::string, int> tally;

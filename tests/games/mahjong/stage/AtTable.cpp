@@ -25,7 +25,7 @@ struct DealersTiles {
     Tile loose;
 };
 
-/// Finds out whether there are commands from the dealer that the table hasn't handled yet. The table handles one per frame.
+/// Finds out whether there are commands from the dealer that the table hasn't handled yet. The table takes them one by one.
 struct Inbox : CommandMgr {
     static bool HasCommands(PvMobile::UserApplication& gateway) {
         CommandMgr& manager = *Registered();
@@ -129,7 +129,7 @@ void AtTable::Sleep(Seconds time) {
         Velkor::TickClock::Advance(static_cast<std::uint64_t>(TickSeconds() * 1000));
         AwaitPlatform();
     }
-    // The table is idle, but its tiles are out of date. Don't compare them before it has begun to show what has happened.
+    // If the table is idle, its tiles may be out of date now. Don't compare them before it has begun to show what has happened.
     m_isCompared = true;
 }
 

@@ -67,7 +67,7 @@ TEST(MahjongLaidByTouch, AllThreeKongsEachTurnAGoldCard) {
     ASSERT_TRUE(ana.TapButton(ana.Table()->Find("GonNode"), ChoicePanel::Kong, 1));
     UntilMelds(ana, 1);
     EXPECT_EQ(ana.OwnMelds(), "(東東東東)");
-    ana.UntilOffered(MENU_GON);  // the other kong, which the player doesn't make yet
+    ana.UntilOffered(MENU_GON);  // the other kong, which the player doesn't make
     ana.Throw("2z");
 
     ana.Choose(MENU_GON);  // a kong with the discard

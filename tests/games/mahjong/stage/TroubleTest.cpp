@@ -110,7 +110,7 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     ana.Lay("dice: 123; idle: right across left; draws: ?40; " + kHopeless);
     ana.Sit();
 
-    // The app sleeps while the platform sends a result, the next deal, and commands of the next round.
+    // The app sleeps after the win. Meanwhile, the platform sends the next deal, and commands of the next round.
     ana.Choose(MENU_HU);
     ana.Until("the win", [] { return gp->handEnded; });
     ana.Sleep(110s);
@@ -184,7 +184,6 @@ TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
-// If the player takes the last seat, the table can start before the answer to their request for a seat arrives.
 TEST(MahjongTrouble, AnAnswerThatArrivesAfterTheTableIsFoundIsIgnored) {
     AtTable ana("MJ_303", R"("botArrival": 100)");
     practice::GameFault late{.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = Code::AssignAck};

@@ -71,7 +71,7 @@ public final class HostTest {
         expect(2, DefaultConfig.GetSystemEnvironment());
         expect("", DefaultConfig.GetPvConfigUrl());
         expect("External", UrlConnect.GetEnvironmentStr());
-        // If no string table has the key, the key itself is returned.
+        // This string table doesn't exist, so the key itself is returned.
         expect("鍵 😀", MultiLanguage.GetLocalizedStringWithCPlus("鍵 😀", "CommonResource/Locale/Absent"));
     }
 

@@ -7,7 +7,7 @@
 
 using namespace PvMobile;
 
-// The script of the mahjong page returns rooms to native code in the same form in which it received them.
+// The script of the mahjong page gets rooms as Lua tables, and returns them to native code as JSON text.
 TEST(ThemeRecords, CrossToScriptsAndBack) {
     Headless app;
     BasicThemeDataList rooms;

@@ -38,7 +38,7 @@ struct Stage : LoginWorld {
         GetAppHooks().changeStage = nullptr;
     }
 
-    /// Starts the stage as after a start of the app, with everything that the app has stored.
+    /// Starts a new login stage. What the app has stored is kept, and also what it has in memory.
     void Begin() {
         End();
         next = STAGE_NONE;
@@ -281,7 +281,7 @@ TEST(LoginStage, GuestWhoDoesNotChooseWithinAMinuteMustStartAgain) {
     EXPECT_TRUE(player.Await([&] { return player.Menu(); }));
 }
 
-/// The player may have signed out to go on in another app of the platform. An automatic login here would end the session there.
+/// The player may have signed out to go on in another app of the platform.
 TEST(LoginStage, PlayerWhoHasSignedOutStaysSignedOutWhenTheyReturnToTheApp) {
     InLobby player;
     for (const char* otherApp : {"", "com.orvel.other"}) {

@@ -65,7 +65,7 @@ TEST(ContestAndTableRecords, BytesWrittenByHandAreRead) {
         1, 0,  1, 0, 0, 0,  3, 0, 0, 0,  1, 0, 'c',  1, 0, 'n', 0,  50, 0, 0, 0,   // one extra award
         2,  1, 0, 0xFD, 0x8C,  0xE8, 7, 1, 2, 3, 4, 5,  0xE8, 7, 2, 2, 3, 4, 5,    // kind, title, from, to
         3, 0, 0, 0,  0xE8, 7, 1, 9, 0, 0, 0,  0xE8, 7, 1, 10, 0, 0, 0,             // multiplier
-        1,  110, 0, 0, 0,  120, 0, 0, 0,  130, 0, 0, 0,  140, 0, 0, 0,             // levels
+        1,  110, 0, 0, 0,  120, 0, 0, 0,  130, 0, 0, 0,  140, 0, 0, 0,             // mode, percentages by level
         0xE8, 7, 1, 5, 0, 0, 0});
     const auto entry = Read<NewRankingListInfo>({2, 0, 0, 0,  1, 0, 'R', 0,  9, 0, 0, 0,  0, 0,  1,  0, 0,  0, 0,  4});
     const auto broadcast = Read<BroadcastMessage>({5, 2,  1, 0,  3,  1, 0, 'B', 0,  26, 0, 0, 0,  0xDF, 5});

@@ -98,7 +98,7 @@ TEST(BullBullTrouble, RefusalsAreShownAndSenselessCommandsChangeNothing) {
     ana.Until(NIU_NIU_WAIT_CONTINUE);
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
 
-    // If the end of a round comes early, the animations stop, and the money changes at once.
+    // If the end of a round comes early, the animations stop, and the money is updated when the player goes on.
     ana.platform.Lay("NiuNiu_2", "AS 2H 4C TD KH  JC QC KC JD QD");
     ana.Until(NIU_NIU_GAME_RESULT);
     ana.UntilShown("closeUp");

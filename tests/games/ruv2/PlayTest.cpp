@@ -179,7 +179,7 @@ TEST(BigTwoPlay, TimeoutsStartAutomaticPlayWhichAlsoPlaysTheLastCard) {
     EXPECT_FALSE(player.Find("autoPlay"));
     EXPECT_THAT(player.Sent(), ElementsAre("69"));
 
-    // Commands about unknown players change nothing but the turn.
+    // The game goes on after commands about unknown players.
     player.Tell(G2U_DISCARD, PlayActionInfo{1, 77, 78, HandOf("2S")});
     player.Tell(G2U_PAUSE, std::uint32_t{10});
     player.Tell(G2U_PASS, PlayActionInfo{0, player.ids[0], 77, {HAND_PASS}});

@@ -81,7 +81,7 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
-// If the player takes the last seat, the table can start before the answer to their request for a seat arrives.
+// The practice platform answers a request for a seat before the game begins. Another platform may answer later.
 TEST(BigTwoSeat, AnAnswerThatArrivesDuringTheGameIsIgnored) {
     AtTable player;
     player.Enter("Ruv2_1", kDragon);
@@ -129,8 +129,8 @@ TEST(BigTwoSeat, AQuestionAboutTheLastTableDoesNotStayForTheNext) {
     EXPECT_FALSE(player.HasBox());
 }
 
-// The app gives up waiting for an answer, first at the table and then on the game's page. The table that it has asked for then fills
-// without the player.
+// The app gives up waiting for an answer, first at the table and then on the game's page. In the first case, the next
+// game has already begun on the platform.
 TEST(BigTwoSeat, PlayerWhoGetsNoAnswerPaysNothing) {
     AtTable player(
         "ana",

@@ -27,7 +27,7 @@ using testing::Contains, testing::Each, testing::ElementsAre, testing::IsEmpty;
 class AnyHand {
 public:
     virtual ~AnyHand() = default;
-    virtual void Open(bool on) = 0;  // false: the hand ignores touches
+    virtual void Open(bool on) = 0;  // false: touches choose and play nothing
     virtual std::vector<int> Chosen() = 0;
     std::vector<int> Taken() { return played.empty() ? Chosen() : played; }
 
@@ -73,7 +73,7 @@ public:
         for (const auto& entry : m_board.HandRow().Entries()) Measure(*entry.m_cardSprite);
     }
     ~ThirteenBoard() override { m_board.RemoveFromParent(); }
-    void Open(bool) override {}  // the board always takes touches
+    void Open(bool) override {}  // the board takes touches until its time is up
     std::vector<int> Chosen() override { return ThirteenExchange::RaisedOf(m_board.HandRow()); }
 
 private:
@@ -284,7 +284,7 @@ TEST_P(HandTouch, ASecondFingerPlaysNothingDuringADrag) {
             app.Press(from);
             for (int step = 1; step <= 10; ++step) app.Move(from + (above - from) * (0.1f * step));
             app.Run(pause);
-            hand->played.clear();  // at Big Two, the drag has played the card already
+            hand->played.clear();
             app.Press(hand->At(brushed, 0.5f, 0.5f), 1);
             app.Release(hand->At(brushed, 0.5f, 0.5f), 1);
             EXPECT_THAT(hand->played, IsEmpty());

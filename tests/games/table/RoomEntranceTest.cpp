@@ -70,7 +70,7 @@ TEST_P(RoomEntrance, LeadsOutOfARoomThatGivesNoSeat) {
     EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
 }
 
-// The slot machine has a seat in a room of Big Two.
+// While the slot machine's page is open, the player is in a room of Big Two.
 TEST(RoomList, ShowsAlthoughTheSlotIsStillBeingLeft) {
     InLobby player;
     player.Open(LOBBY_LAYER_BIG_2);

@@ -129,7 +129,7 @@ TEST_F(ThirteenBoard, TypeButtonsRaiseTheirCardsAndPileButtonsOfferWhereTheyFit)
         ASSERT_EQ(cards.size(), button == 0 ? 2u : button == 2 ? 3u : 5u);
         EXPECT_EQ(PileButtons(), cards.size() == 5 ? "23" : "123");
         if (button == 0) cards.push_back(CardOf("c2"));
-        // A straight or flush may even be a straight flush, and the fifth card of two pairs can be any.
+        // A straight or flush may even be a straight flush.
         EXPECT_THAT(dealer::Rate(cards).type, testing::AnyOf(eCARD_PACK(button + 1), PACK_GRAND_STRAIGHT));
     }
     const std::string first = Names(Raised());

@@ -25,7 +25,7 @@ public:
         app.Step();
     }
 
-    /// Sends the stage everything that comes between the filling of the table and the first deal.
+    /// Sends the stage what it waits for between the filling of the table and the first deal.
     void Open(std::uint8_t special = 0, std::uint8_t rounds = 2) {
         constexpr const wchar_t* kNames[] = {L"安娜", L"阿土伯", L"暱稱一共七個字", L"小美"};
         constexpr int kListed[] = {1, 2, 0, 3};

@@ -491,7 +491,7 @@ TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     player.platform.Deposit("ana", 1000);
     const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
     ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
-    // Wait for player data that was requested earlier: if it showed the claim, no message box would appear.
+    // Wait for all player data that was requested before the claim.
     player.Run(500ms);
     EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
     EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());

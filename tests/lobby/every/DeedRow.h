@@ -7,7 +7,8 @@
 #include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 
-/// Something that a player buys, sells, claims, sends or chooses in the lobby. The tests of EveryDeedTest.cpp try each row.
+/// Something that a player does in the lobby, such as buying, claiming or sending something. The tests of
+/// EveryDeedTest.cpp try each row.
 struct DeedRow {
     static const std::vector<DeedRow>& All();  // Deeds.cpp
 

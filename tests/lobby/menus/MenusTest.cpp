@@ -81,14 +81,14 @@ TEST(BottomBar, DotMarksEachButtonWhereSomethingWaits) {
     player.Run(1s);
     EXPECT_FALSE(player.Find("dot11"));
 
-    // While a box can be claimed, the button of the missions has a dot.
+    // The dot on the missions' button is for the boxes that can be claimed in the lobby, not for those of a game.
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 5s));
     EXPECT_TRUE(player.All<MoreMenu>().at(0)->GetAddExtraStateVisible(TOP_BUTTON_FINANCE, ITEM_IMAGE_STATE_DOT));
     player.Picture("dots-mission");
     EXPECT_FALSE(player.Find("dot19"));
-    missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);  // as on that game's page
+    missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);  // as on that game's page after a table
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     player.Run(1s);
     EXPECT_TRUE(missions->GetIsHaveBoxToGet() && !player.Find("dot5"));
@@ -147,7 +147,7 @@ TEST(TopBar, VeryLargeAmountsDoNotCoverTheirIcons) {
     const auto overlap = [&](const char* name) {
         const engine::Node& text = *player.Find(name);
         const auto& all = text.Parent()->Children();
-        // The field behind the amount, with a round icon at its left end.
+        // The field behind the amount, with an icon at its left end that is about as wide as the field is high.
         const engine::Rect plate = (*std::prev(std::ranges::find(all, &text)))->BoundingBox();
         return plate.origin.x + plate.size.height - text.BoundingBox().origin.x;
     };

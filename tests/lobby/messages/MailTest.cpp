@@ -310,7 +310,8 @@ TEST_F(Mailbox, ALetterThatComesAfterAllWereTickedIsNotDeletedWithThem) {
         EXPECT_TRUE(player.Shows("等等"));
     }
 
-    // A letter with a prize doesn't appear at once, but for example when the player returns to the list or has deleted other letters.
+    // A letter with an attachment doesn't appear at once, but for example when the player returns to the mail's tab or
+    // deletes other letters.
     for (const auto& [title, deletesBefore] : {std::pair("新獎品", false), {"大獎", true}}) {
         player.Tap("all");
         deliver({.from = "系統管理員", .title = title, .hasAttachment = true, .prize = "杯子"});

@@ -36,8 +36,8 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Goes to a table and back, as if thirteen-card poker's table were a stage of its own. The player is still at the table when the lobby
-/// starts again.
+/// Goes to a table and back, as if thirteen-card poker's table were a stage of its own. The player is still in the room
+/// when the lobby starts again.
 void GoToAPlayAndBack(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));

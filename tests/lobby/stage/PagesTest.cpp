@@ -1,4 +1,4 @@
-// Tests of the lobby's pages, with the real bars and scripts.
+// Tests of the lobby's pages, with their bars and scripts.
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -29,7 +29,7 @@ namespace {
 constexpr LOBBY_LAYER_TYPE kMain = LOBBY_LAYER_MAIN, kSettings = LOBBY_LAYER_SYSTEM, kRooms = LOBBY_LAYER_POKER_13,
                            kMail = LOBBY_LAYER_COLLECT;
 
-/// Replaces a packaged script.
+/// Replaces a packaged script, or adds one.
 void Replace(const std::string& script, const std::string& text) {
     const std::filesystem::path file = std::filesystem::absolute("replaced") / script;
     std::filesystem::create_directories(file.parent_path());

@@ -135,7 +135,7 @@ TEST_F(MahjongViews, NothingOfARoundStaysOnTheTable) {
 TEST_F(MahjongViews, TheResultAddsUpHidesARobbedTileAndForgetsItsLines) {
     ResultLayer& result = *table.getResultLayer();
     table.LayMeld(1, Meld::ExposedKong, "8s");
-    PlayerSaveEatPonGun(Player[2], Meld::ConcealedKong, {}, 0);  // a kong whose tile nobody knows
+    PlayerSaveEatPonGun(Player[2], Meld::ConcealedKong, {}, 0);  // a kong whose tile the app doesn't know
     const auto show = [&](int multiplier, Tile winning) {
         gp->diceMultiplier = multiplier;
         Win_Card = winning;

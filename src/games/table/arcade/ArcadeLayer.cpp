@@ -143,8 +143,8 @@ void ArcadeLayer::OnJoinFailed(int result) {
 
 void ArcadeLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
-    // While the page slides in, it hasn't joined a room yet: this notification belongs to an earlier visit. While it slides out, the
-    // notification must not close the page that follows.
+    // While the page slides in, it hasn't joined a room yet: this notification belongs to an earlier visit. While it slides out, it is
+    // closing already.
     if (!IsVisible() || !IsAtRest()) return;
     Boxes().WithdrawLeaveQuestion();
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));

@@ -42,7 +42,7 @@ protected:
     virtual void OnCommand(const Pv2::Command&) {}
     virtual void StepGame() = 0;            // called every frame after `ProcessCommnad`
     virtual bool IsInRound() const = 0;     // true if leaving now would interrupt a round
-    virtual void JudgeLeave() { Leave(); }  // called in the room when the player asks to leave or closes the message of `TellAndLeave`
+    virtual void JudgeLeave() { Leave(); }  // called at the table when the player asks to leave or closes the message of `TellAndLeave`
     virtual void OnRoomLeft() {}            // called when the room is left, and when the page closes
 
     // Leaving

@@ -51,7 +51,7 @@ public:
     const std::vector<Pv2::ThemeInfo>& GetThemes() const { return m_themes; }
     const Pv2::ThemeInfo* FindTheme(const std::string& name) const;  // null if there is none
     bool IsJoined() const;
-    bool IsWanted() const;  // true if the player is joining a room, or has joined it
+    bool IsWanted() const;  // true if this manager is joining a room, or has joined it
     void Leave();
 
     // These do what all games need, and then call `TellJoined`, `TellJoinFailed` or `TellLeft`.
@@ -65,7 +65,7 @@ public:
     void Reset() { Clear(); }
     virtual void SendCommand(const Pv2::Command& command);
 
-    // Requests to the platform's services about the game with this id. They do nothing while the service isn't available.
+    // Requests to the platform's services about the game with this id
     void RequestService(PvMobile::GameClientId id) { SendRequestPassMsg(id); }
     void SendRequestPassMsg(PvMobile::GameClientId id);
     virtual void SendRequestPrizeActivity(PvMobile::GameClientId id);
@@ -89,7 +89,7 @@ protected:
     /// Decodes the room's settings, which differ between games. If that fails, writes a trace line and returns false.
     static bool ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting);
 
-    // Messages for a player who can't join a room
+    // Messages for a player with too little or too much money
     void AskToRefill(const std::string& text);  // shows a message box whose OK button opens the store
     /// Offers to buy the missing coins. If there is no offer to show, it calls `AskToRefill` with the text. If nothing is missing, it says
     /// that the player has too much money for the room.

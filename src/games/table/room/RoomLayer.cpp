@@ -151,7 +151,7 @@ void RoomLayer::Rebuild() {
 
 void RoomLayer::BuildContests() {
     const auto model = Pv2::PokerServiceManager::Instance()->GetPassMessageModel();
-    if (model) model->Renew();  // requests the contests again if the service was gone in the meantime
+    if (model) model->Renew();  // requests the contests again if they are incomplete because the service was gone
     if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen())
         return ContestOption().SwitchCellState(GameOptionCell::CELL_DISABLED);
     m_contestLayer = LobbyContestLayer::create(m_userClient, &ContestOption());

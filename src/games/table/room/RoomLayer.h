@@ -44,7 +44,8 @@ protected:
     virtual std::string GetOptionText(const PvMobile::BasicThemeData& automaticRoom) const;  // the stake, such as "張值 : 10"
     virtual bool IsListShown() const { return true; }                                        // false while a table covers the list
     virtual bool WantsCareer() const { return !m_manager->CheckRecordDetail(); }             // true to request the player's career
-    virtual void HideLayer(engine::Object* /*sender*/) {}  // called after the player has closed the message about a failed download
+    /// Called after the player has closed the message about a failed download. Derived classes also call it themselves.
+    virtual void HideLayer(engine::Object* /*sender*/) {}
 
     void OnClickGameOptionCell(engine::Object* sender) override;
     void OnClickCommonThemeCell(engine::Object* sender) override;

@@ -14,7 +14,7 @@ public:
     void SendRequestCancelAllocate() override;
 
     PlayerId m_ownId = 0;
-    std::uint16_t m_tableNo = 0;     // the table that the player has joined or opened; 0 if there is none
+    std::uint16_t m_tableNo = 0;     // the player's table; 0 if there is none, or if the server has assigned it
     bool m_followThemeBase = false;  // if true, the player only wants tables with the base stake `m_themeBase`
     std::int32_t m_themeBase = 0;    // the base stake that was chosen last
     TableDefaults m_tableDefaults;

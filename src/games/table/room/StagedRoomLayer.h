@@ -11,14 +11,14 @@ struct StagedLayerRow {
     engine::Event<> hideLayer{};    // calls `HideLayer`
     bool hideSwitchesLayer = true;  // `HideLayer` also leaves this page
     int stageDepth = 99;
-    const char* music = nullptr;  // music at the table; null if the stage plays its own
+    const char* music = nullptr;  // music at the table; null if the lobby's music goes on
     int musicMode = 0;            // 0 starts the music at once, 1 fades it in
     bool reJoinsRoom = true;      // after leaving the room, join it again if the stage's `GetReJoin` returns true
     const char* traceName = list.name;
 };
 
 /// A room list that also contains the game's table, the play stage. The stage is hidden until the player gets a seat. It then covers the
-/// list, and message boxes and music belong to it until the player is back in the list. Commands are passed to the stage one per frame.
+/// list, and message boxes belong to it until the player is back in the list. Commands are passed to the stage one per frame.
 class StagedRoomLayer : public RoomLayer {
 public:
     StagedRoomLayer(const StagedLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
@@ -74,7 +74,7 @@ private:
     const StagedLayerRow m_row;
     bool m_joinPending = false;  // the room was joined before the layer was ready
     bool m_mayReJoin = true;
-    bool m_hasScreen = false;  // message boxes and music belong to the stage
+    bool m_hasScreen = false;  // message boxes belong to the stage
     bool m_wasSilent = false;  // the player is leaving because the room didn't answer
     std::vector<engine::Subscription> m_subscriptions;
 };

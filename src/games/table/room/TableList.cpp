@@ -201,8 +201,8 @@ void TableList::ShowAllocatingMessageBox(const std::string& text) {
     LoadingView::Instance()->UnLoading();
 }
 
-// A room that assigns the tables doesn't say which one the player gets. So the client can't count the players there, and `WaitJoinLayer`
-// shows random numbers.
+// The answer of a room that assigns the tables doesn't name the player's table. So the number of players there isn't known here, and
+// `WaitJoinLayer` shows random numbers.
 void TableList::RandomPendingDelay() {
     StopAllActions();
     const std::uint32_t least = 1 + 2 * Velkor::GenRandomUint(1, 3);

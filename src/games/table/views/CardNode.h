@@ -14,7 +14,7 @@ struct CardFace {
     int number = 2;  // 2 to 14; 0 or 1 for a joker
 
     std::string Picture() const;
-    std::string SmallPicture() const;        // for results; jokers have none
+    std::string SmallPicture() const;        // jokers have none
     engine::SpriteFrame* LoadFrame() const;  // loads the picture, but doesn't keep it in the texture cache
     std::string Name() const;                // "c2", "h10", "sA", "smalljoker", "joker"
     bool operator==(const CardFace&) const = default;

@@ -42,7 +42,7 @@ public:
     /// `onLeave` is called when the player taps the menu's last item. The ranking is added to `panels`; call `panels.SetContainer` before.
     void Build(engine::Node& root, PvMobile::BasePanelManager& panels, const FrameLook& look, engine::Slot onLeave);
 
-    /// Call it every frame. It also processes the commands of the platform's services, as the lobby's stage does.
+    /// Call it regularly. It also processes the commands of the platform's services, as the lobby's stage does.
     void Process(bool showsBroadcasts);
 
     void ShowSystemButton(bool on);

@@ -20,7 +20,7 @@ public:
     /// Returns the index of the chosen room, or nullopt if none fits. Rooms without terms are ignored.
     std::optional<std::size_t> Choose(std::span<const std::optional<RoomTerms>> rooms, std::uint32_t money);
 
-    /// The least money of the cheapest room that was too expensive, until `Choose` sees that the player has as much. 0 if there is none.
+    /// The least money of the cheapest room that was too expensive. `Choose` forgets it when the player has as much. 0 if there is none.
     std::uint32_t NeededMoney() const { return m_needed; }
 
 private:

@@ -33,7 +33,7 @@ enum ServerCode : std::uint8_t {
 enum ClientCode : std::uint8_t {
     FT_CLIENT_GAME_INFOREQ_SINGLE_TABLE_USER = Table::CLIENT_SINGLE_TABLE_PLAYERS,  // the byte 1
     FT_CLIENT_GAME_QUIT = Table::CLIENT_QUIT,                                       // Table::Quit
-    FT_CLIENT_GAME_LEAVE_TABLE = Table::CLIENT_LEAVE_TABLE,                         // the byte 0: the final result is closed
+    FT_CLIENT_GAME_LEAVE_TABLE = Table::CLIENT_LEAVE_TABLE,                         // the byte 0: leaves the table after a game
     FT_CLIENT_RESULT_OK = Table::CLIENT_RESULT_OK,                                  // the byte 0
     FT_CLIENT_GAME_PLAY_READY = Table::CLIENT_PLAY_READY,                           // Table::Ready
     FT_CLIENT_GAME_PLAY_START = Table::CLIENT_PLAY_START,                           // the byte 1

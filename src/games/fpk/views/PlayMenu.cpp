@@ -81,7 +81,7 @@ void PlayMenu::OnGlobalInfo(const FPK_GLOBAL_INFO& info) {
 
 void PlayMenu::UpdateMoney(std::int64_t money) {
     m_money = money;
-    constexpr float kFree = 90;  // the width between the word "Bet" and a stake with five digits
+    constexpr float kFree = 90;  // greatest width of the money, which leaves room for a stake with five digits
     Table::WriteToFit(m_view, "money", std::to_string(money), kFree);
 }
 

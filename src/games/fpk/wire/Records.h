@@ -97,7 +97,7 @@ struct FPK_DEAL_TWO_ACK {
 };
 
 struct FPK_TAKE_ACK {
-    std::uint32_t value = 0;  // unused
+    std::uint32_t value = 0;  // the app doesn't use it
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -44,7 +44,7 @@ struct tagPLAYER_ori {
     /// True from the start of the round until the player discards. Becomes false earlier if the server lets them declare ready, but not
     /// win.
     bool bFirstDiu = false;
-    bool bServerFirstHu = false;  // true if the server has offered a win before the player's first discard
+    bool bServerFirstHu = false;  // true if the server has offered a win while `bFirstDiu` was true
     /// True if the player may declare ready before their first discard, or has done so. False if they may also win then.
     bool bSListen = false;
     bool firstTurnReady = false;

@@ -34,7 +34,7 @@ std::int32_t Narrow(std::int64_t money) {
     return static_cast<std::int32_t>(std::clamp<std::int64_t>(money, Limits::min(), Limits::max()));
 }
 
-/// The values whose change the player would notice in the list.
+/// The values that count as a difference between two lists. Names and limits of money aren't among them.
 auto Shown(const BasicThemeData& e) {
     return std::tie(e.score, e.roundNum, e.isChangeThree, e.isEnable, e.description, e.isRunning, e.isContest, e.themeGroup, e.isJoinable);
 }
@@ -266,7 +266,8 @@ void ThemeInfoManager::FilterOptionalMahjongTheme(const std::string& name, Entri
 
 void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     const BasicThemeData* room = In(m_happyThemes, m_gameId);
-    // Only open rooms count: `FilterThemeGroup` removes the others, and the list could become empty.
+    // Closed rooms, and those without a group, don't count: `FilterThemeGroup` removes them, and the list could become
+    // empty.
     const auto isOpen = [](const BasicThemeData& entry) { return entry.isEnable && entry.isJoinable && entry.themeGroup != 0; };
     if (!room || std::ranges::any_of(list, isOpen)) return;
     Entries free;
@@ -306,8 +307,9 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
     if (moved < kFewestCells) std::ranges::stable_sort(list, SortOptionalData);
 }
 
-/// Chooses the most expensive room that the player can afford. A full room is chosen only if all of them are full. If the player can't
-/// afford any, the previous choice stays.
+/// Chooses the most expensive room that the player can afford. A full room is chosen only if all of them are full, and
+/// a card game's room with the stake 0 never. If there is no such room, the previous choice stays, unless the list is
+/// empty.
 void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
     if (list.empty()) m_autoThemes.clear();
     if (family == GameFamily::Other || family == GameFamily::Mahjong) return;

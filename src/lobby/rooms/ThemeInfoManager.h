@@ -52,8 +52,9 @@ public:
     // The current game's room list
     void Update();  // call this after the player's money has changed
     Entries GetOptionalThemeData();
-    /// Returns the most expensive room that the player can afford, preferably one that isn't full. If there is none, returns an earlier
-    /// choice or an empty record. At mahjong, the record is always empty.
+    /// Returns the most expensive room that the player can afford, preferably one that isn't full. In card games, rooms
+    /// with the stake 0 don't count. If there is none, returns an earlier choice or an empty record. At mahjong, the
+    /// record is always empty.
     BasicThemeData GetAutoThemeData();
     /// Returns false if the current list looks different from `shown`. Show the new list then: the next call may return true even if the
     /// old list is still shown.
@@ -71,8 +72,9 @@ public:
     bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // `score` 0 means the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
     bool IsTooMuchMoney(const std::string& name) const;
-    /// Predicts the platform's answer to a join. With `strict`, the result is a refusal if the room has no minimum of money. Big Two asks
-    /// this way after the final result, and so doesn't offer another game in such a room.
+    /// Predicts the platform's answer to a join. If the room has no minimum of money, its other limits aren't checked:
+    /// the result is success or, with `strict`, a refusal. Big Two uses `strict` after the final result, and so doesn't
+    /// offer another game in such a room.
     Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
 
     // Entries of the room list
@@ -110,7 +112,8 @@ private:
     ByGame<std::map<std::string, std::int32_t>> m_limitMultiplates;
     ByGame<Entries> m_optionalThemes;
     ByGame<BasicThemeData> m_autoThemes;
-    ByGame<BasicThemeData> m_happyThemes;  // the free room, which is only listed for players who can't enter any other
+    // The free room, unless the player has too much money for it. It is only listed if they can't enter any other.
+    ByGame<BasicThemeData> m_happyThemes;
     ByGame<BasicThemeDataList> m_joinThemeLists;
 };
 

@@ -14,12 +14,12 @@ struct BasicThemeData {
     Pv2::Poker::LobbyId lobbyId = Pv2::Poker::LobbyId::None;
     bool isChangeThree = true;  // players exchange cards or tiles; no meaning for casino games
     bool isEnable = false;      // the player may enter with their money; in a card game's room list, false if the room is full
-    bool isRunning = false;     // the room's contest is running
+    bool isRunning = false;     // the room's contest is running; always false at mahjong
     bool isContest = false;
     std::int32_t score = 0;       // stake per point, card or tai; 0 if the game has bets instead
     std::int32_t limitMoney = 0;  // least money to enter, with the stake taken into account
     std::int32_t maxMoney = 0;    // most money to enter; 0 or less means no limit
-    std::int32_t minMoney = 0;    // the room's own minimum, whatever the stake
+    std::int32_t minMoney = 0;    // the room's own minimum, whatever the stake; at mahjong, the same as `limitMoney`
     std::uint8_t roundNum = 0;
     std::string description;
     // Casino games only
@@ -44,8 +44,8 @@ struct BasicThemeData {
     engine::ScriptValue GetLuaTable() const;  // the same data for scripts
 };
 
-/// A node that represents a room, such as its cell in the room list. Events that ask the lobby to join a certain room carry such a
-/// node.
+/// An object that holds the record of a room, such as the room's cell in the room list. Events that ask the lobby to
+/// join a certain room carry a node of this kind.
 class ThemeHolder {
 public:
     virtual BasicThemeData getThemeData() const = 0;

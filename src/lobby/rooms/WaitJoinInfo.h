@@ -26,7 +26,7 @@ struct WaitJoinInfo {
     std::uint32_t dei = 0;  // mahjong's base stake
     WaitJoinType type = WAIT_JOIN_NONE;
     std::int32_t roomKey = 0;              // the table's number; ignored if it is negative
-    std::vector<std::string> playerNames;  // by seat; if the list is empty, `WaitJoinLayer` shows only how many players wait
+    std::vector<std::string> playerNames;  // by seat; if there are none, `WaitJoinLayer` only shows a number of players
 
     void Fields(Velkor::FieldVisitor& v);
 };

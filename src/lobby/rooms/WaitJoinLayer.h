@@ -7,8 +7,9 @@ class MaskLayer;
 
 namespace PvMobile {
 
-/// Covers the screen while the platform looks for a table. It shows the table's rules, the number or the names of the players, and a cancel
-/// button. Hidden at first. The lobby has a `WaitJoinLayer` that the `kWaitJoin…` events of LobbyEvents.h control.
+/// Covers the screen while the player waits for opponents. It shows the table's rules, a number of players or their
+/// names, and a cancel button. Hidden at first. The lobby has a `WaitJoinLayer` that the `kWaitJoin…` events of
+/// LobbyEvents.h control.
 class WaitJoinLayer : public engine::Layer {
 public:
     static WaitJoinLayer* Create() { return engine::Make<WaitJoinLayer>(); }

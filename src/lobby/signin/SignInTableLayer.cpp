@@ -24,7 +24,8 @@ using namespace engine;
 using Velkor::Sprintf;
 
 constexpr char kFolder[] = "CommonResource/SignIn/PlistFile/";
-constexpr char kDayIsOpenKey[] = "SigninToday";  // "true" until the tick of the current day has played its animation
+// "true" from when the calendar shows a day that can be signed until that day's tick has played its animation.
+constexpr char kDayIsOpenKey[] = "SigninToday";
 constexpr float kHeaderHeight = 70, kColumns = 8, kPopUpEdge = 16;
 constexpr float kWideWindow = 1136, kWideRowHeight = 150, kRowHeight = 125;
 constexpr float kFrameScale = 0.9f, kPressedScale = 0.8f, kTickScale = 1.5f, kLongestDrag = 149, kBubbleMargin = 24;
@@ -225,7 +226,7 @@ void SignInTableLayer::MakePressable(Node& node, const Attendance::Reward& rewar
         letGo();
         if (isNear(touch)) onTap(nullptr);
     };
-    // This layer and the node must both still exist: the list may have removed the row, or the row may have removed the node.
+    // This layer and the node must both still exist: the page may have closed, or `FillRow` may have replaced the node.
     listener->moved = {this, [moved, weak = Weak<Node>(&node)](Touch& touch) { weak ? moved(touch) : void(); }};
     listener->ended = {this, [ended, weak = Weak<Node>(&node)](Touch& touch) { weak ? ended(touch) : void(); }};
     listener->cancelled = {this, [letGo, weak = Weak<Node>(&node)] { weak ? letGo() : void(); }};

@@ -443,7 +443,7 @@ void SlotLayer::RunHide() {
 
 void SlotLayer::DoLeft() {
     m_state = POKER_SLOT_CLOSED;
-    // Count a full box as empty: the platform has paid its prize, even if the player leaves before the box opens on the screen.
+    // Count a full box as empty: the platform pays its prize, even if the player leaves before the box opens on screen.
     if (Setting()) Setting()->diamonds %= Pv2::kSlotDiamonds;
     Events::Send(LobbyEvent::kLeftGame);
     User().Leave(GameClient::BigTwo);

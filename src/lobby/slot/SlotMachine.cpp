@@ -80,7 +80,7 @@ const ui::Rows kEdge{"CommonResource/", {
 }};
 // clang-format on
 
-/// Returns the index of the reel that stops later than the others, or the number of reels if all stop at the same time.
+/// Returns the index of the reel whose stop is delayed, or the number of reels if none is.
 std::size_t LateReel(const SlotMachine::Symbols& symbols) {
     const auto equals = [&](std::size_t reel) { return std::ranges::count(symbols, symbols[reel]); };
     if (equals(0) == Pv2::kSlotReels) return Velkor::GenRandomUint(0, Pv2::kSlotReels);

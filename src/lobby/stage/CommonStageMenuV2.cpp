@@ -243,7 +243,7 @@ void CommonStageMenuV2::EnterAppleTestGame() {
 
 bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, UI_DISPLAY_STATE uiState, bool showMessage, int tab) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    // Before the first page, an open message box is about the previous stage, and stays.
+    // Before the first page, an open message box may be about the previous stage, and stays.
     if (m_currentType != LOBBY_LAYER_NONE && boxes.IsShowMsgBox()) boxes.CloseTopBox();
     if (type == m_currentType) return false;
     Velkor::Trace::WriteInfo("[%s][ClientId]  m_currentType:%d, type:%d, uiState:%d, _tab:%d", "ChangeLayer",

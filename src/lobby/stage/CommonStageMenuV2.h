@@ -94,7 +94,7 @@ private:
     void UpdateMoreMenu();
     void ShowTools(const std::vector<ToolButtonObject>& buttons);
 
-    // Defined in CommonStageMenuEvents.cpp
+    // Defined in CommonStageMenuEvents.cpp, except for `ClearMissions`
     void Listen();
     /// Call this when an event requests a page. Returns false if the page can't be opened now because another one is sliding in.
     bool Admit();

@@ -64,8 +64,8 @@ void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
 
-/// Offers coins to a player who can't enter any room. If no room needs more money than they have, a message says instead that they have too
-/// much.
+/// Offers coins to a player for whom no room can be chosen. If no room needs more money than they have, a message says
+/// instead that they have too much.
 void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
     const std::int64_t money = User().GetMoney();
     if (std::ranges::none_of(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; }))

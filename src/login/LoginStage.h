@@ -143,7 +143,7 @@ private:
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_hasResources = false;
-    Velkor::AwakeLimit m_patience;  // starts anew when the player returns from the social network's app, in which they sign in
+    Velkor::AwakeLimit m_patience;  // starts anew if the app was suspended, for example during a social login
     engine::Subscription m_reset;
 };
 

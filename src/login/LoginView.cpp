@@ -41,7 +41,7 @@ engine::Size ShareOfScreen(engine::Size share) {
     return {share.width * screen.width, share.height * screen.height};
 }
 
-/// Adds a field without a background picture. An empty node takes the picture's place.
+/// Adds a field whose text box lies on an empty node instead of the picture `field.ground`.
 engine::EditBox* AddPlainField(engine::Node& view, FormField field, const engine::Rect& area, const char* boxGround) {
     field.size = ShareOfScreen(area.size) * engine::Screen::ContentScale();
     field.anchor = {0, 1};

@@ -30,7 +30,7 @@ std::string GetAwardImageName(const std::string& prizeCode);
 std::string GetCommonAwardString(const std::string& prizeCode, const std::wstring& name, unsigned count);
 
 // The player
-/// Returns 2 for a verified member, 1 for another member or if `isAlias` is true, and 0 for anybody else, such as a guest.
+/// Returns 2 for a verified player, 1 for any other member or if `isAlias` is true, and 0 for others, such as guests.
 int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias);
 bool IsEnablePlatform(UserClientType type, EnablePlatform platforms);
 std::string GetAvatarImageName(unsigned id, Gender gender);

@@ -117,7 +117,7 @@ StarAgent::PosScale StarAgent::GetAutoPlayPosScale(int packetNo) const {
 }
 
 bool StarAgent::IsFileExist(const std::string& name) {
-    if (Files::Exists(name)) return true;  // the writable folder is among the search paths
+    if (Files::Exists(name)) return true;  // also looks in the writable folder
     Velkor::Trace::WriteInfo("File: %s is not found.", name);
     return false;
 }

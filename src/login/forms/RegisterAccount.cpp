@@ -24,7 +24,7 @@ using engine::Vec2;
 
 constexpr char kTitle[] = "註冊";
 
-// Either "form" or "contract" is visible. "contract" shows the terms of use and covers the buttons.
+// Either "form" or "contract" is visible. "contract" shows the terms of use and covers the buttons at the bottom.
 // clang-format off
 const ui::Rows kRows{"", {
     {"ground",       ui::Fill,     "",                                                   "",     ui::kCentre},
@@ -45,7 +45,7 @@ const ui::Rows kRows{"", {
 }};
 
 const ui::Rows kContract{"", {
-    {"",              ui::Fill,    "",                              "contract", {}, {.box = {600, 720}}},  // covers the buttons
+    {"",              ui::Fill,    "",                              "contract", {}, {.box = {600, 720}}},
     {"contractFrame", ui::Picture, "RegisterAccountContractBg.png", "contract"},
 }};
 // clang-format on

@@ -56,7 +56,7 @@ void SelectGuest::SetButtonData(const char* button, const char* product) {
 void SelectGuest::Choose(void (GuestRequest::*login)(), const char* product) {
     if (GuestRequest* request = m_request) (request->*login)();
     Hide();
-    LoadingView::Instance()->AlphaLoading();  // the login stage hides it
+    LoadingView::Instance()->AlphaLoading();  // the login stage hides it if the login fails
     engine::KeyValueStore::SetText(GuestAccountKey("SelectGuestAccount"), product);
     engine::KeyValueStore::Flush();
 }

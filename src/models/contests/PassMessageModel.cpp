@@ -156,7 +156,8 @@ void PassMessageModel::OnThemeState(const ThemeStatNotify& notice) {
     m_listener.Tell(&Callbacks::OnThemeStateChange, notice);
 }
 
-/// Ends a contest early. The platform's notice only names the room, and means the contest there that would have ended first.
+/// Marks a contest as ended, perhaps before its time. The platform's notice only names the room, and means the contest
+/// there that was to end first.
 void PassMessageModel::EndContestIn(std::uint32_t themeId) {
     const Velkor::DateTime now = PvMobile::ServerTime::Instance()->GetTime();
     PreRankingInfo* first = nullptr;

@@ -87,7 +87,7 @@ public:
     bool GetMonsterAttackOrder(unsigned rankingId, MonsterAttackOrder& out) const;
     bool GetMonsterRankingList(unsigned rankingId, std::vector<RankInfo>& out) const;
     int GetMonsterAttackPoint(unsigned rankingId) const;
-    /// Entries of the two lists with the same index belong together.
+    /// For each attack, `settings` gets the newest monster of the same contest, not always the attacked one.
     void GetMonsterFinalAttack(std::vector<MonsterFinalAttack>& attacks, std::vector<MonsterSetting>& settings) const;
 
     bool GetJackPotInfo(const std::string& name, JackPotInfo& out) const;

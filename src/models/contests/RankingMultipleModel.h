@@ -71,7 +71,7 @@ private:
         return std::dynamic_pointer_cast<Model>(GetRankingBaseModel(id));
     }
 
-    // The three ways in which a command names its ranking.
+    // The usual ways in which a command names its ranking.
     template <class Model, class Record, void (Model::*receive)(const Record&)>
     void IdAfter(const Record& record, std::uint32_t id);
     template <class Model, class Record, void (Model::*receive)(const Record&)>

@@ -26,7 +26,8 @@ public:
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
     virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // true if the claim has no answer yet
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;
-    virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // called when the waiting items may have changed
+    /// `callback` is called when a new list may have changed the waiting items, but not after a claim's answer.
+    virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
 
 protected:

@@ -53,7 +53,7 @@ public:
     virtual bool RequestCompose(std::uint32_t recipeId) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
-    /// False while the same trade is waiting for its answer, or while the depot's data is missing.
+    /// False while the same trade waits for its answer, or the depot's data is missing or being requested again.
     virtual bool CanTrade(const ItemTrade& trade) const = 0;
     // If the names of items don't arrive within a few seconds, these functions return true without them.
     virtual bool IsDepotReady() const = 0;  // true when the items, their names and the depot's size have arrived

@@ -10,7 +10,8 @@ namespace BlackJack {
 class CardActorCallback {
 public:
     virtual void UpdateCardNum(int hand, int seat, const CardNum& num) = 0;
-    virtual void ShowCardResult(const CardResult& result) = 0;  // called when a card has finished a hand, not when its player stands
+    /// Called when a card has finished a hand: not when its player stands, and not for the cards that a split adds.
+    virtual void ShowCardResult(const CardResult& result) = 0;
 
 protected:
     ~CardActorCallback() = default;

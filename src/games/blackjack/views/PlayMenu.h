@@ -43,7 +43,7 @@ public:
     // Bets
     void SetBetNumber(const std::vector<int>& values);  // sets the values of the four chips, from the left
     Money GetMyBet() const { return m_composed; }
-    /// True after a bet was sent, until the server confirms it. The money may already be at stake.
+    /// True after a bet was sent, until the server answers. The money may already be at stake.
     bool AwaitsBetResult() const { return m_awaitsBetResult; }
     void OnBetResult() { m_awaitsBetResult = false; }
     void OnBetTimeUp() { SendBet(m_composed); }

@@ -122,7 +122,7 @@ bool PlayerInfo::AddBet(int seat, Money amount) {
     return true;
 }
 
-/// Subtracts an amount that the server has accepted. If the displayed money is lower, the player must have received coins elsewhere.
+/// Subtracts an amount that the server has accepted. If the seat has less money, the player must have received coins elsewhere.
 void PlayerInfo::Stake(int seat, Money amount) {
     RaiseMoney(seat, amount);
     SubMoeny(seat, amount);

@@ -35,7 +35,7 @@ public:
     void HideBets();
     void HideTotals();
     TotalView& Total(int hand) { return m_totals[hand]; }
-    void ShowSplit(bool animate);  // moves the first hand's labels, to make room for those of the second hand
+    void ShowSplit(bool animate);  // moves the first hand's labels to their places after a split
     void Reset();                  // prepares the seat for the next round
 
     void FloatAmount(Money amount, bool isWon);

@@ -28,7 +28,7 @@ struct ThemeSetting {
 // --- Coming and going
 
 struct RequestAllocated {
-    std::uint8_t kind = 1;  // 1 means any table
+    std::uint8_t kind = 1;  // the client always sends 1
 
     void Fields(Velkor::FieldVisitor& v);
 };

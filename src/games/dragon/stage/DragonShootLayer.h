@@ -50,8 +50,8 @@ enum DS_STATE {
     DS_FLUSH_FEVER_END,
 };
 
-/// The page with the whole game. The server decides every round. Between rounds, the page shows the account's money minus twice the stake,
-/// because the next bet takes the stake and an equal post amount.
+/// The page with the whole game. The server decides every round. Before a paid round, the page shows the account's money minus twice the
+/// stake, because the bet takes the stake and an equal post amount.
 class DragonShootLayer : public Table::ArcadeLayer, private DSCommandMgrCallbacks, private Pv2::JackPotModelCallbacks {
 public:
     static DragonShootLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<DSCommandMgr> commandMgr);

@@ -48,9 +48,9 @@ enum GameState : int {
     PS_GAME_INTERRUPT = 18,
 };
 
-/// Fantan's table, which controls the course of a game. Commands are handled as soon as they arrive, even while the stage is hidden. Most
-/// of them only note what has arrived (`PlayStageCommands.cpp`), and the states wait for these notes (`PlayStage.cpp`). Plays wait in a
-/// queue until the previous one has been shown (`PlayStageTurns.cpp`).
+/// Fantan's table, which controls the course of a game. Commands are handled one per frame, even while the stage is hidden. Many of them
+/// note what has arrived (`PlayStageCommands.cpp`), and the states wait for these notes (`PlayStage.cpp`). Plays wait in a queue until the
+/// previous one has been shown (`PlayStageTurns.cpp`).
 class PlayStage : public Table::PlayStageBase, public PvMobile::BasePanelManager {
 public:
     static PlayStage* Create(CommandMgr* commandMgr) { return engine::Make<PlayStage>(commandMgr); }

@@ -20,7 +20,7 @@ using Notices = std::vector<std::pair<int, GameClientId>>;  // type, game
 class UserApplicationTest : public testing::Test {
 protected:
     void SetUp() override {
-        gate.ResetUserClient();  // creates the user client
+        gate.ResetUserClient();  // as the login stage does when it begins
         ASSERT_TRUE(SignIn("ana"));
     }
 

@@ -14,8 +14,8 @@ using testing::HasSubstr;
 
 namespace {
 
-// Calls every function of every class in `PvMobile` except `LuaConnecter`, with each of these rows of arguments, which are right for some
-// functions and wrong for others.
+// Calls every function of every class in `PvMobile` except `LuaConnecter` and `LuaLoader`, with each of these rows of
+// arguments, which are right for some functions and wrong for others.
 // Objects of earlier calls of this script are used again, even if they have been destroyed.
 constexpr char kCallEverything[] = R"(
     local scene = engine.RunningScene()

@@ -212,7 +212,7 @@ TEST(Mall, RefusesWhatThePlayerOwnsForeverAndAddsDaysToAPropWithPieces) {
     player.TapText("貓咪表情");
     player.Picture("mall-for-good");
     EXPECT_FALSE(player.Find("buy1"));
-    // This is what a page does if it still shows old offers.
+    // This is what the page does if it doesn't know yet that the player owns the emote for good.
     RunLua("for _, offer in ipairs(MallModel.offers) do if offer.serial == 4021 then MallModel:Buy(offer) end end");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("永久擁有"));
     EXPECT_EQ(player.platform.Money("vip", Pv2::CurrencyType::Diamond), diamonds);

@@ -129,7 +129,7 @@ TEST(GameApp, StageGetsOneNotificationAndTwoKeyEventsPerFrame) {
     s.Frame();
     EXPECT_THAT(s.Heard(), ElementsAre("back", "2", "-"));
 
-    // Events that the old stage hasn't handled don't reach the next one.
+    // The third notification, which the old stage hasn't handled, doesn't reach the next one.
     s.Go(STAGE_LOADING);
     s.GoToTable();
     s.Frame();

@@ -135,7 +135,7 @@ void MsgBox::UpdateMsgBoxText(const std::string& text) {
 }
 
 void MsgBox::Answer(const engine::Slot& handler, engine::Object* sender) {
-    const engine::Slot call = handler;  // a copy, because the menu item that holds the original may be deleted
+    const engine::Slot call = handler;
     PlayClick();
     call(sender);
     Hide();  // also if the handler has changed the stage

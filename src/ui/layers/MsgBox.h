@@ -20,7 +20,7 @@ struct sMsgData {
     engine::Slot onOk;  // called by the first or only button, also if that is Cancel
     engine::Slot onCancel;
     std::uint32_t stageId = 0;
-    bool dropsRepeats = false;  // when it is shown, waiting requests with the same text are dropped
+    bool dropsRepeats = false;  // when it is shown, waiting requests with the same text and stage are dropped
     bool isNews = false;        // from `TellNews`: shown again if the connection is lost before the player presses OK
     bool asksToLeave = false;   // from `MsgBoxMgr::AskToLeave`: asks whether to leave a page, and can be withdrawn
 };

@@ -25,7 +25,7 @@ public:
     void RequestOnce(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel = {},
                      std::uint32_t stageId = kCurrentStage);
     void RequestNews(const std::string& text, engine::Slot onOk);  // called by `TellNews`
-    std::string UnreadNews() const;                                // all texts of `TellNews` that the player hasn't closed; may be empty
+    std::string UnreadNews() const;                                // texts of `TellNews` that are shown or wait
 
     /// Asks with OK and Cancel whether to leave a page. A game continues meanwhile, and can withdraw the question, for example to show a
     /// result.

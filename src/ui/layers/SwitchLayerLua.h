@@ -30,7 +30,7 @@ public:
     static bool HasFailed(const std::string& loadResult);
 
 protected:
-    /// If the page has a script, offers native functions to it and runs it. Also called after a failed download.
+    /// Runs the page's script, if it has one. Also called after a failed download.
     virtual void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) = 0;
     virtual bool IsReady(float) { return true; }
     virtual void OnNotReady();           // called after a timeout: shows a message and closes the page
@@ -41,7 +41,7 @@ protected:
     std::string ScriptPath() const;
 
     LoadingHold m_loading;  // covers the page until it is ready
-    Patience m_patience;    // limits the time until the page is ready; after that, derived classes may use it
+    Patience m_patience;    // limits how long `IsReady` may return false; after that, derived classes may use it
 
 private:
     enum class State { Created, Downloading, Downloaded, LoadScript, ScriptStarted, Running };

@@ -31,7 +31,8 @@ public:
     /// The offset at which this row is the first in view. For a row near the end of the list, the last possible offset.
     engine::Vec2 GetCellContentOffset(std::size_t index) const;
     void ScrollToIndex(std::size_t index, bool animated);
-    /// The rows in view slide in from the left, one after another.
+    /// The rows in view slide in from the left, one after another. Only for lists whose content isn't higher than
+    /// the screen.
     void AsyncBackInAction(float delay);
 
     // A picture behind the selected row

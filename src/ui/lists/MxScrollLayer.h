@@ -7,7 +7,7 @@ namespace engine {
 class Sprite;
 }
 
-/// Pages side by side. A drag by more than a third of the width turns to the next page. The owner must enable touches with
+/// Pages side by side. A drag by more than a third of the width turns the page. The owner must enable touches with
 /// `SetTakesTouches`.
 class MxScrollLayer : public engine::Layer {
 public:

@@ -132,7 +132,7 @@ eCARD_PACK CardGen::IsKindof(const Pile& given, int index, eCARD_PACK type) cons
 
     const int size = PK13_PILE_SIZE[index];
     if (CommonType(pile.type) && index == THROW_FIRST) return PACK_NONE;
-    // Returns how often the pile has this many adjacent cards of the same number.
+    // Returns how often the pile has this many adjacent cards of the same number, or 0 if one of its cards isn't held.
     const auto runs = [&](int length) {
         int found = 0;
         if (!HoldsAll(CardsOf(pile, index))) return found;

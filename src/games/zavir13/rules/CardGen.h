@@ -72,7 +72,7 @@ public:
     static int GetTypeSize(eCARD_PACK type) { return type < PACK_NONE ? PK13_TYPE_KEY_SIZE[type] : 0; }
     static void SortBuffer(Candidates& candidates);
     static void InvertBuffer(Candidates& candidates);
-    /// Returns 1 if `a` is better than `b`, or else -1.
+    /// Returns 1 if `a` is better than `b`, judged by the types and key cards of the piles, or else -1.
     static int CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b);
     /// Sorts the best arrangement first, and then swaps the first two, because the first tap on a suggestion usually shows the second
     /// arrangement.
@@ -94,12 +94,14 @@ public:
     Candidates GrandStraight() const;
     Candidates AloneCard() const;  // single cards that belong to no pair, straight or flush
     // The same with complete piles: other cards (kickers) fill the free places. `index` is the pile's index.
-    Candidates FindWholePiles(eCARD_PACK type, int index) const;
-    Candidates TwoPairsOne() const;  // sorted by the lower pair, the lowest first
+    Candidates FindWholePiles(eCARD_PACK type, int index) const;  // not for `PACK_SINGLE`
+    Candidates TwoPairsOne() const;                               // sorted by the lower pair, the lowest first
     Candidates PairsByAI(int index) const;
     Candidates TwoPairsByAI(int index) const;
     Candidates TriplesByAI(int index) const;
-    Pile GetCardByPile(int index) const;  // a pile of the best possible type; `PACK_NONE` if no cards are held
+    /// Returns a pile of the best possible type, or `PACK_NONE` if no cards are held. For the first pile, call it only when
+    /// three cards are left.
+    Pile GetCardByPile(int index) const;
 
     // Special hands (CardGenSpecial.cpp). `out` receives the thirteen cards, pile by pile. It may be null.
     eCARD_PACK CheckSpecialType() const;  // `PACK_NONE` if the held cards are no special hand

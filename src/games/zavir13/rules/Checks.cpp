@@ -58,8 +58,7 @@ bool CheckCardError(const DEALLPUTCARD& arrangement) {
 
 bool CheckUnlaunderError(const DEALLPUTCARD& arrangement, const Suggestions& suggestions) {
     const eCARD_PACK second = arrangement.piles[THROW_SECOND].type, third = arrangement.piles[THROW_THIRD].type;
-    // This rates the first arrangement that was found for the hand. Of the player's own arrangement, only the types of the last two piles
-    // matter.
+    // This rates one of the suggestions. Of the player's own arrangement, only the types of the last two piles matter.
     const DEALLPUTCARD& weighed = suggestions.FirstCandidate();
     const int power = 3 * CardGen::GetUnLaunderPower(weighed), threshold = suggestions.UnlaunderMax();
     if (third != PACK_SINGLE && (third != PACK_PAIRS || second != PACK_SINGLE)) {

@@ -10,8 +10,9 @@ inline constexpr std::array<const char*, PACK_NONE> PK13_HAND_NAMES = {
     "六對半", "五對三條", "四套三條", "湊一色", "全小", "全大", "三分天下", "三同花順", "十二皇族", "一條龍", "至尊清龍",
 };
 
-/// How many of a pile's cards belong to its type. Four of a kind has the value 5, because `CardGen` always adds the fifth card. Two pairs
-/// only have the size of one pair: code that needs all their cards doesn't use this table. Most special hands have the value 0.
+/// How many of a pile's cards belong to its type. Four of a kind has the value 5, because `CardGen` adds a fifth card.
+/// Two pairs only have the size of one pair: code that needs all their cards doesn't use this table. Most special hands
+/// have the value 0.
 inline constexpr std::array<int, PACK_NONE> PK13_TYPE_KEY_SIZE = {1, 2, 2, 3, 5, 5, 5, 5, 5, 13, 13};
 
 /// Returns the points that a special hand wins from each hand that it beats, or 0 for any other type.

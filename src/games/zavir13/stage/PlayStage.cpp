@@ -128,7 +128,7 @@ void PlayStage::ResetStage() {
 
 bool PlayStage::GetReJoin() const { return m_finalResultMgr && m_finalResultMgr->Continues(); }
 
-// Also called about a second after a new game has begun. If that game has ended already, its own final result stays visible.
+// Also called shortly after a new game has begun. If that game has ended already, its own final result stays visible.
 void PlayStage::ClearFinalResult() {
     if (m_finalResultMgr && !m_game.IsOver()) m_finalResultMgr->Clear();
 }
@@ -351,7 +351,7 @@ void PlayStage::PlayCard() {
     Trace::WriteInfo("Start :: PlayCard : exchanged player : %d", m_round.exchangedCount);
     m_exchangeMgr->Clear();
     m_dealer->HideCard();
-    if (m_round.receivedResult) {  // the player was away, and the server has arranged their cards
+    if (m_round.receivedResult) {  // the player is late: the server has arranged their cards
         OpenShowdown(m_round.playBase->cards);
         return ShowCard();
     }

@@ -65,7 +65,7 @@ enum GameState : int {
     PS_BACK_TO_LOBBY,
 };
 
-/// The table. It controls a game from the deal to the final result. Most command handlers only store what has arrived
+/// The table. It controls a game from the deal to the final result. Many command handlers only store what has arrived
 /// (PlayStageCommands.cpp); the states wait for it, and tell the views what to show (PlayStage.cpp).
 class PlayStage : public Table::PlayStageBase, public PvMobile::BasePanelManager {
 public:

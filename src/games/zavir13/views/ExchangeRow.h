@@ -5,7 +5,7 @@
 
 namespace Zavir13 {
 
-/// The local player's cards during the exchange. The player chooses up to three of them, which are then replaced.
+/// The local player's cards during the exchange. The player chooses up to three of them to exchange.
 class ExchangeRow : public HandCardsButton {
 public:
     /// The row enables `confirmItem` when a card is chosen, and disables it when none is left.

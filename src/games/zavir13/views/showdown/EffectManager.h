@@ -11,8 +11,8 @@ class Sprite;
 
 namespace Zavir13 {
 
-/// Creates the effects of the showdown. Each effect is a new node with its middle at the origin. Its animation begins when the node is
-/// added to a parent. There is no callback for its end.
+/// Creates the effects of the showdown. Each effect is a new node with its middle at the origin. Its animation begins
+/// when the node is added to the scene. There is no callback for its end.
 class EffectManager {
 public:
     struct AnimationDesc {

@@ -87,7 +87,8 @@ public:
     virtual std::int32_t GetDiamond() const = 0;
     virtual bool IsCurrency(const std::string& code) const = 0;
 
-    // Questions to the platform. The answers come as callbacks, except that QueryDepositRelativeStats gets no answer.
+    // Questions to the platform. The answers come as callbacks, but there is none for QueryDepositRelativeStats, nor if the
+    // platform refuses QueryLcEncode.
     virtual void FindThemes(const std::string& gameName) = 0;
     virtual void QueryCareerStats(const std::string& gameName) = 0;
     virtual void QueryLcEncode(std::uint8_t kind, bool isWebFrame) = 0;
@@ -100,7 +101,7 @@ public:
     virtual std::shared_ptr<IServiceClientForUser> CreateServiceClient(ServiceType type) = 0;
     virtual void ReleaseAllServiceClients() = 0;
 
-    virtual std::uint32_t GetNetworkQuality() const = 0;  // 0 (best) to 4 (worst); 2 without a connection
+    virtual std::uint32_t GetNetworkQuality() const = 0;  // 0 (best) to 4 (worst); 2 without a base server
     /// Copies the newest result of the daily refill, in which the platform may give the user coins. Returns true if there was a refill, and
     /// this is the first call since its result came.
     virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;

@@ -5,8 +5,8 @@
 
 namespace Pv2 {
 
-/// How the lobby lists a game's rooms. A room of a card game has an entry for each stake, and a mahjong room one for each of its game
-/// servers. A room of a casino game has one entry, with the limits of the bets.
+/// How the lobby lists a game's rooms. A room of a card game has entries for its stakes, and a mahjong room for its game servers. A
+/// room of a casino game has one entry, with the limits of the bets.
 enum class GameFamily { Other, Cards, Casino, Mahjong };
 
 /// A game of the platform. It converts to the game's number.

@@ -4,7 +4,8 @@
 #include "net/PlatformEnums.h"
 #include "net/records/JsonValue.h"
 
-// Converts the platform's codes to text (UTF-8), and some of them back. A value without a name becomes a text that calls it unknown.
+// Converts the platform's codes and the types of JSON values to text (UTF-8), and some codes back. A value without a name
+// becomes a text that calls it unknown.
 namespace Pv2 {
 
 std::string Translate(ServiceType value);

@@ -182,7 +182,7 @@ void UserClient::PermitLeaveGame(const PermitLeaveGameContent& content) {
 }
 
 void UserClient::NotifyLeaveGame(const NotifyLeaveGameContent& content) {
-    // Ask for all room lists again: their numbers of players have changed.
+    // Ask for all room lists again.
     for (const auto& [gameName, themes] : m_themes.GetPairsSnapshot()) FindThemes(gameName);
     RemoveGameClient(content.gameIndex, content.reason);
 }

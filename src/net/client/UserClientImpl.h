@@ -128,7 +128,7 @@ public:
     // IUserClientConcealed
     void QuietTrace(std::uint32_t level) override { m_quietLevel = level; }
 
-    // For games, services and chat. Any thread; what is sent waits until the client is connected.
+    // For games, services, chat and tests. Any thread; what is sent waits until the client is connected.
     void SendCommandToBase(Command command);
     void SendCommandToGame(std::uint32_t gameIndex, const Command& command);
     void SendPassCommandToGame(std::uint32_t gameIndex, const Command& command);
@@ -293,7 +293,7 @@ private:
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
     Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // the link that the socket thread is connecting; else null
 
-    Velkor::Mutex m_connectMutex;  // guards Connect and Disconnect; never held by a thread that runs a callback
+    Velkor::Mutex m_connectMutex;  // guards Connect and Disconnect, which call no callback while they hold it
     mutable Velkor::Mutex m_parameterMutex;
     ConnectParameters m_parameters;  // written before the threads start, which read it without the lock
     mutable Velkor::Mutex m_dataMutex;

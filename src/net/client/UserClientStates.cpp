@@ -334,7 +334,7 @@ void UserClient::DoBaseConnected() {
     }
 }
 
-/// Lets the worker thread end overdue joins and leaves, after it has handled all commands that have arrived by now. If the phone has put
+/// Lets the worker thread end overdue joins and leaves, after it has handled the commands that it already has. If the phone has put
 /// the app to sleep, the time limits start anew, since the answers may still be unread in the socket.
 void UserClient::WatchForAnswers() {
     const bool wasAsleep = Velkor::HasSlept(m_watchedAt);

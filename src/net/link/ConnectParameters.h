@@ -25,7 +25,7 @@ struct ConnectParameters {
     std::uint32_t loginValue = 0;      // a number that the server checks, such as a key from the previous server
     std::uint32_t reconnectDelay = 0;  // milliseconds
     std::uint32_t maxRetries = 0;
-    std::uint32_t loginFlag = 1;  // 1: account and password; otherwise the kind of login code
+    std::uint32_t loginFlag = 1;  // how the player signs in: 1 with their account, else the kind of login code (99 for kind 1)
 };
 
 }

@@ -16,7 +16,7 @@ public:
     // Each of these opens the link, for one way to sign in. They throw unless the link is new or disconnected.
     void Connect(const ConnectParameters& parameters);                     // with account and password
     void ProceedConnectWithCheckKey(const ConnectParameters& parameters);  // with the account, and the check key in loginValue
-    // With a login code: its 33 bytes are the userName.
+    // With a login code, which `FromWebLoginCode` has decoded to the 33 bytes of the userName.
     void FacebookConnect(const ConnectParameters& parameters);
     void YahooConnect(const ConnectParameters& parameters);
     void GuestConnect(const ConnectParameters& parameters);
@@ -25,8 +25,8 @@ public:
     bool IsGameServerFound() const { return m_gameServerFound; }
     const ConnectParameters& GetParameters() const { return m_parameters; }
 
-    std::uint32_t GetResultCode() const { return m_resultCode; }  // why the login was refused
-    bool HasExtraNotice() const { return m_extraNotice; }  // refused with result 9 after the password was accepted; a retry is useless
+    std::uint32_t GetResultCode() const { return m_resultCode; }       // why the login was refused
+    bool HasExtraNotice() const { return m_extraNotice; }              // the transfer request was refused with result 9; a retry is useless
     const std::string& GetLoginCode() const { return m_loginCode; }    // for registering a nickname after result 30
     const std::string& GetTicketText() const { return m_ticketText; }  // the server's notice to the player after a success
 

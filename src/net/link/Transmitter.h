@@ -57,7 +57,7 @@ public:
     bool IsLost() const { return !m_isLoggedOut && LastNetworkError() == 4; }
 
 protected:
-    // Hooks, in the order of a link's life. Disconnect may be called inside any of them.
+    // Hooks, in the order of a link's life. Disconnect may be called inside OnConnect, OnReady, OnCommand and OnTimeout.
     virtual void HostInitialize() {}      // before each attempt
     virtual void LoginInformation() = 0;  // the socket is connected; the login record is sent next
     virtual void OnConnect() = 0;         // the login was granted

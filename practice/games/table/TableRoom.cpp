@@ -113,7 +113,8 @@ void TableRoom::OnCommand(Seat& seat, const Message& command) {
     }
 }
 
-// While the player is in another app, the client only sends keep-alives, and nothing to the game. Then the result doesn't count as seen.
+// While the player is in another app, the client only sends keep-alives, and nothing to the game. So the result doesn't count as seen if
+// the game has got no command from the client for `kAttention` milliseconds.
 void TableRoom::OnHeard(Seat& seat) {
     constexpr std::uint64_t kAttention = 30000;
     const std::uint64_t now = Velkor::TickClock::Now();

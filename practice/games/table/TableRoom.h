@@ -51,7 +51,7 @@ public:
     void Complain(const std::string& what) const;  // prints a message with the room's name
     void Tidy();                                   // closes deserted tables, but not before the current function has returned
 
-    void OnCommand(Seat& seat, const Message& command) final;  // a command that can't be decoded changes nothing
+    void OnCommand(Seat& seat, const Message& command) final;  // prints exceptions, such as those about unreadable commands
     void OnHeard(Seat& seat) final;
     void OnLeft(Seat& seat) override;
     std::vector<Seat*> TableOf(const Seat& seat) const override;
@@ -66,7 +66,7 @@ protected:
     /// client hasn't sent a command for which `EndsShow` is true. By default, only such a command counts.
     virtual std::uint64_t ShowTime() const { return INT64_MAX; }
 
-    /// The same as `Admit`, for a room that has further limits for the player's money. If `most` is 0, there is no upper limit.
+    /// The same as `Admit`, for a room that has further limits for the player's money. If `most` is 0, there is no further upper limit.
     Pv2::UserJoinGameResult AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const;
 
     /// Opens a table. The caller must seat a player there at once, because deserted tables are closed.

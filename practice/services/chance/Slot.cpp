@@ -12,7 +12,7 @@ namespace Code = Pv2::SlotCode;
 
 enum BetResult : Pv2::SlotBetResult { kTaken = 0, kTooLittleMoney = -1, kNotOnOffer = -3 };
 
-// Milliseconds from the payment until even the slowest client has shown a win, or a jackpot.
+// Milliseconds from the payment until a win, or a jackpot, counts as seen.
 constexpr std::uint64_t kLateReel = 2500, kLateJackPot = 4200;
 constexpr const char* kHands[] = {"", "win", "diamond", "jackpot"};  // by SlotVerdict::Kind
 

@@ -116,7 +116,7 @@ void Rankings::SendStart(const Channel& channel, const Contest& contest) const {
         SendRoundScore(channel, contest);
         SendPlayerRank(channel, contest);
     } else if (plan.type == Pv2::RANKING_TICKET) {
-        Send(channel, Code::Tickets, Pv2::TicketSetting{id, {1, 0, 0}, {}});  // one ticket for each round, without a limit
+        Send(channel, Code::Tickets, Pv2::TicketSetting{id, {1, 0, 0}, {}});  // the client ignores these values
         SendTickets(channel, contest);
     } else if (const auto& monster = contest.monster) {
         Send(channel, Code::Monster, monster->Setting());

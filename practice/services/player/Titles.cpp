@@ -11,7 +11,7 @@ namespace {
 using namespace Pv2;
 
 constexpr int kPassType = 16;
-constexpr std::uint32_t kFirstLevel = 11, kLastLevel = 62;  // the levels that have a picture
+constexpr std::uint32_t kFirstLevel = 11, kLastLevel = 62;  // the levels that have a title
 
 struct Settings {
     Audience vips;

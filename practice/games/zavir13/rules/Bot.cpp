@@ -10,8 +10,8 @@ namespace {
 
 using namespace Zavir13;
 
-/// The points that a pile can expect against one opponent, in hundredths, including its bonus. `low` is for the lowest pile of its type,
-/// and `high` for the highest.
+/// How much a pile is worth against one opponent: roughly its chance to win, in percent, and 50 for each point of its bonus. `low` is for
+/// the lowest pile of its type, and `high` for the highest.
 struct Promise {
     int low, high;
 };

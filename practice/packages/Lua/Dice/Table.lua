@@ -169,7 +169,7 @@ return function(root, model)
         showBets()
         showSeats()
 
-        -- If the device's clock is wrong, count down the whole betting time.
+        -- If the time left can't be right, count down the whole betting time.
         local left = secondsUntil(round.endTime)
         if left < 0 or left > limits.betSeconds then left = limits.betSeconds end
         local function count()

@@ -42,8 +42,9 @@ public:
     const Hand& DealtTo(int seat) const { return m_deal.at(seat); }
     void ErasePlayerData() { m_deal = {}; }
 
-    // Tests of a pile's type (CardGen.cpp), for cards in ascending order. They fail if the cards that make the type aren't held. A pile may
-    // also pass the tests of weaker types, so test the strongest type first.
+    // Tests of a pile's type (CardGen.cpp), for cards in ascending order. They fail if the cards that make the type
+    // aren't held; `IsKindof` usually also needs the pile's other cards. A pile may also pass the tests of weaker
+    // types, so test the strongest type first.
     /// Returns `type` if the pile is of this type, or else `PACK_NONE`. By default, tests the pile's own `type`. For the type of a
     /// special hand, returns `CheckSpecialType` instead.
     eCARD_PACK IsKindof(const Pile& pile, int index, eCARD_PACK type = PACK_NONE) const;
@@ -99,8 +100,8 @@ public:
     Candidates PairsByAI(int index) const;
     Candidates TwoPairsByAI(int index) const;
     Candidates TriplesByAI(int index) const;
-    /// Returns a pile of the best possible type, or `PACK_NONE` if no cards are held. For the first pile, call it only when
-    /// three cards are left.
+    /// Returns a pile of the best possible type, or `PACK_NONE` if no cards are held. For the first pile, call it only
+    /// when three cards are left.
     Pile GetCardByPile(int index) const;
 
     // Special hands (CardGenSpecial.cpp). `out` receives the thirteen cards, pile by pile. It may be null.

@@ -74,7 +74,7 @@ struct OnePlayersDay : Test {
         SitDown();
     }
 
-    /// Returns all that the day has changed, for a comparison.
+    /// Returns the player's progress, items and ranks, for a comparison.
     auto Standing() {
         BoxMissionAchievementsData season;
         Boxes()->GetMissionAchievements(Boxes()->GetSetting().id, season);

@@ -11,7 +11,7 @@ using namespace PvMobile;
 namespace {
 
 // Outfit (packet) 5 belongs to an ordinary figure. 7 belongs to a figure that has separate pictures for the left seat, and 8 uses the
-// pictures of 7. 9 to 11 are only sold at certain times, and today only 10 is.
+// pictures of 7. 9 to 11 are only sold in certain periods: that of 9 is over, 10 is on sale today, and 11 has none.
 constexpr char kCatalogue[] = R"(
     CREATE TABLE RoleClothesPacketV1 (Id, Role, Name, Desc, SellStat, DiamondSN1, Rank, SelIdx, PacketNo, OwnDate1, DiamondSN2, OwnDate2, SpecialState);
     INSERT INTO RoleClothesPacketV1 (PacketNo, Role, DiamondSN1, SpecialState) VALUES

@@ -246,7 +246,7 @@ TEST(FinanceCommandTranslator, TranslatesBetweenThePlatformAndAnOldGame) {
             if (count == 0) continue;
             EXPECT_EQ(got[1], page * 20);
             std::string texts = "a code of n";
-            for (int i = 0; i < 16; ++i) texts += "中";  // only half of another character would fit
+            for (int i = 0; i < 16; ++i) texts += "中";  // only a part of another character would fit
             EXPECT_EQ(std::string(got.begin() + 1 + 21, got.begin() + 1 + 84), texts + std::string(4, 0));
         }
     }

@@ -21,6 +21,7 @@ struct SignedInOptions {
 /// A player who is signed in at a practice platform of their own, without any screens. The manager of the services' models is started, and
 /// handles commands in every frame.
 ///     SignedIn player({.changes = R"({"seed": 7})"});
+///     player.Settle();
 ///     player.manager.GetPokerSlotModel()->PlayerBet(Pv2::PokerSlotMode::Big);
 ///     EXPECT_TRUE(player.Await([&] { return player.Money() < 100000; }));
 /// There is no `GameApp` here. So a test that needs the notifications of `user` must take them itself, and one that needs the finance and

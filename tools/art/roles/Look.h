@@ -15,7 +15,8 @@ Box BoxIn(const std::string& text);
 
 enum class State { Normal, Pressed, Disabled, Chosen };
 
-/// What a role has to draw. The role draws the whole picture, even if the row needs only a half. Only a tile's role turns what it draws.
+/// What a role has to draw. The role draws the whole picture, even if the row needs only a half.
+/// It ignores the row's option `turned`, unless it draws a tile.
 struct Look {
     const Row& row;
     Box box;

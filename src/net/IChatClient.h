@@ -16,7 +16,8 @@ public:
     virtual void ClearChatMessage() = 0;
     virtual void SendChatMessage(std::uint32_t color, std::uint8_t kind, const std::wstring& text) = 0;
     virtual void SendChatWhisper(std::uint8_t kind, const std::wstring& text, const std::wstring& targetName) = 0;
-    virtual void GetChatMessage(ThemeChat& line) = 0;  // takes the oldest line; `line` is unchanged if there is none
+    /// Takes the oldest line. Does nothing if there is none or the chat is disabled.
+    virtual void GetChatMessage(ThemeChat& line) = 0;
     virtual std::uint32_t GetChatSize() const = 0;
     virtual void AddChatMessage(const ThemeChat& line) = 0;
 };

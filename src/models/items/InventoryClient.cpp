@@ -151,7 +151,7 @@ void InventoryClient::OnDepot(const DepotSize& size) {
 void InventoryClient::OnAttributePart(Velkor::MemoryReader& part) {
     if (!m_attributeParts.Receive(part)) return;
     for (const VitemAttribute& attribute : m_attributeParts.Take()) VitemManager::Instance()->AddVitemInfo(VitemInfo(attribute));
-    if (!m_attributesRequest.IsFresh()) m_isDepotNew = true;  // the items are already being shown without their names
+    if (!m_attributesRequest.IsFresh()) m_isDepotNew = true;  // the items may already be shown without their names
     m_askedAttributeIds.clear();
     m_attributesRequest.Answered();
     RequestPendingAttributes();

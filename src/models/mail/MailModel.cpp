@@ -186,7 +186,7 @@ void MailModel::GetMailListACK(const MailListPage& page) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;
     }
     if (m_lastListIndex == before) {
-        m_list.Sent();  // makes a pause before the missing letters are requested again
+        m_list.Sent();  // if letters are missing, they are requested again after a pause
         return CheckAttachmentsAfter(std::max(m_checkedIndex, page.heads.back().m_mailIndex));
     }
     m_listener.Tell(&MailModelCallMailView::UpdateMailList);

@@ -30,7 +30,8 @@ class MailModelCallMailView : public Velkor::Watched {
 public:
     virtual void GetMailEvent(MAIL_EVENT event) = 0;
     virtual void UpdateMailContent(int mailIndex) = 0;
-    virtual void UpdateMailList() = 0;  // a part of the list or a new letter without an attachment has arrived
+    /// Called when a part of the list has brought new letters, or when a new letter without an attachment has arrived.
+    virtual void UpdateMailList() = 0;
 
 protected:
     ~MailModelCallMailView() = default;
@@ -66,8 +67,9 @@ public:
     /// Replaces a text such as "2,A,B" by the second of the `MAIL_PRIZE_TEMPLATES`, with A and B filled in. Returns false and changes
     /// nothing if the text has another form.
     static bool GetSystemMailContent(std::string& text);
-    static std::vector<std::string> SplitString(const std::string& text, const std::string& separator);  // no empty last piece
-    static int GetStringLength(const std::string& text);                                                 // counts bytes beyond ASCII twice
+    /// Ignores a separator at the end of the text.
+    static std::vector<std::string> SplitString(const std::string& text, const std::string& separator);
+    static int GetStringLength(const std::string& text);  // counts bytes beyond ASCII twice
 
     std::int32_t m_unreadCount = 0;  // doesn't count letters with an attachment
     bool m_hasNewMail = false;       // the lobby's menu clears it
@@ -111,7 +113,7 @@ private:
     std::map<int, MAIL_CONTENT_DATA> m_contents;
     bool m_isCounted = false;
     std::int32_t m_lastListIndex = -1, m_totalCount = 0, m_receivedCount = 0;
-    std::int32_t m_checkedIndex = INT32_MAX;  // the letter whose attachment was checked last
+    std::int32_t m_checkedIndex = INT32_MAX;  // the letter whose attachment is being checked; INT32_MAX: none
     Pv2::Outstanding m_list{kAnswerTimeout};  // the request for the number of letters, and then for each part of the list
     Requests m_reads{MailCode::AskContent, MAIL_EVENT_READ_FAILED};
     Requests m_deletes{MailCode::Delete, MAIL_EVENT_DELETE_FAILED};

@@ -39,7 +39,7 @@ public:
     // The offer
     void ReqFavorInfo();
     void ClearFavorData();
-    bool IsAllow() const;  // true while there is an offer
+    bool IsAllow() const;  // true while there is an offer and the player is in the lobby
     const PlayerFavorDetailData& GetPlayerFavorDetailData() const { return m_offer; }
     std::int32_t GetRemainTime() const;  // milliseconds; INT32_MAX before the first offer
     void CheckDepositFavorNoAct();
@@ -53,7 +53,7 @@ public:
 
 private:
     /// Identifies an offer. Its exact end isn't known, because the platform sends the seconds that are left, and the answer takes a while.
-    /// The end is between these two ticks.
+    /// Apart from rounding to seconds, the end is between these two ticks.
     struct Made {
         std::uint32_t accountId = 0;
         std::string productId;

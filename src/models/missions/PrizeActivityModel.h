@@ -39,8 +39,8 @@ public:
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);
     void RequestReceivePrize(std::uint32_t activityId);
-    /// Changes a task's status after a claim. A view that listens calls this when it gets the answer. Without a view, the model changes the
-    /// status itself.
+    /// Changes a task's status after a claim. The page on which players claim prizes calls this. If no view listens, the
+    /// model changes the status itself.
     void OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status);
 
     bool GetIsHaveActivity() const { return m_hasActivity; }
@@ -64,7 +64,7 @@ private:
 
     static const CommandTable<PrizeActivityModel> kCommands;
     bool SendPrizeCommand(const Command& command);
-    void RequestLists();  // repeats the last request for tasks
+    void RequestLists();  // requests the tasks and achievements of `m_themeId`, or else of `m_gameId`
     void OnRecvCheckActivityAck(bool hasActivity);
     void OnSettingPart(const Command& part);
     void OnAchievementPart(const Command& part);

@@ -55,7 +55,7 @@ public:
     std::int32_t GetDiamond() const;
     std::uint32_t GetGender() const;
 
-    // For the screen on which players change their own picture.
+    // For `AvatarController`, which nothing in the app creates.
     bool isBusy = false;
     bool isLocked = false;
     int lockCount = 0;

@@ -30,7 +30,7 @@ public:
 
 private:
     static const CommandTable<BroadcastModel> kCommands;
-    static constexpr std::size_t kMostWaiting = 30;  // older messages are dropped, so that the player doesn't read old news for minutes
+    static constexpr std::size_t kMostWaiting = 30;  // older messages are dropped
 
     void OnMessage(const BroadcastMessage& message);
 

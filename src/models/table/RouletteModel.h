@@ -56,7 +56,7 @@ private:
     void OnNotice() { Tell(Change::Notice); }
     void Tell(Change change);
 
-    const PassChannel m_channel;  // only for sending; the game client passes received commands to `OnCommand`
+    const PassChannel m_channel;  // only for sending; the user client passes received commands to `OnCommand`
     mutable std::mutex m_mutex;
     Data m_data;
     std::weak_ptr<RouletteModelCallbacks> m_listener;

@@ -78,7 +78,7 @@ struct PlayerUpdateAchievements {
     std::uint32_t activityId = 0;
     std::uint32_t value = 0;
     PokerActivityGiveType status = PRIZE_GIVE_NONE;
-    std::wstring name;  // the task's name; empty if there is nothing to announce
+    std::wstring name;  // text of the notice when the task is finished; if empty, there is no notice
 
     void Fields(Velkor::FieldVisitor& v);
 };

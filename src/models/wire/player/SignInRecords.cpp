@@ -3,7 +3,7 @@
 namespace Pv2 {
 namespace {
 
-// Checks the range, because the kind of a week's or the month's reward decides which bit of `extraRewardMask` is set.
+// For a sign-in, the kind must be one of `SignKind`. For other types of spending, it may be any number.
 void SignKindField(Velkor::FieldVisitor& v, std::uint32_t spendType, std::uint32_t& kind) {
     const auto field = v.U32("signKind", kind);
     if (spendType == kSpendTypeSignIn) field.Below(SIGN_KIND_MONTH + 1);

@@ -39,8 +39,8 @@ public:
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);
     void RequestReceivePrize(std::uint32_t activityId);
-    /// Changes a task's status after a claim. The page on which players claim prizes calls this. If no view listens, the
-    /// model changes the status itself.
+    /// Changes a task's status after a claim. The page on which players claim prizes calls this. If no view listens,
+    /// the model changes the status itself.
     void OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status);
 
     bool GetIsHaveActivity() const { return m_hasActivity; }

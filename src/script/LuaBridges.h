@@ -13,8 +13,8 @@ struct LuaBridge {
     void (*registerLua)() = nullptr;
 };
 
-/// Returns all native classes for scripts, in the order in which they are registered. `src/script` can't include the headers of some of
-/// them. `bridges/Bridges.cpp` sets the `registerLua` of those, before the first script runs:
+/// Returns all `LuaBridge`s, in the order in which they are registered. `src/script` can't include the headers of some
+/// of these classes. `bridges/Bridges.cpp` sets the `registerLua` of those, before the first script runs:
 ///     SetLuaBridge<LuaUserApp>("LuaUserApp");
 std::span<const LuaBridge> LuaBridges();
 void SetLuaBridge(std::string_view nativeClass, void (*registerLua)());

@@ -6,8 +6,8 @@
 
 namespace PvMobile {
 
-/// Fills `record` from the member `name` of a JSON text that a script has returned. Returns false if `answer` is nil or not JSON, or if a
-/// field is missing or has the wrong type. Such fields are traced, and the others are still read.
+/// Fills `record` from the member `name` of a JSON text from a script. Returns false if `answer` is nil or not JSON, or
+/// if a field is missing or has the wrong type. Such fields are traced, and the others are still read.
 bool ReadLuaJson(const engine::ScriptValue& answer, const char* name, Velkor::RecordRef record);
 
 /// Calls table:function(argument) in the scripts, and reads its result like `ReadLuaJson`.

@@ -30,7 +30,7 @@ public:
     FinanceCommandTranslator& operator=(const FinanceCommandTranslator&) = delete;
 
     void SendListenerReady();                   // only the first call has an effect
-    void SendCommand(PvMobile::Payload bytes);  // throws for a code that the service doesn't know
+    void SendCommand(PvMobile::Payload bytes);  // throws for an unknown type
     bool TakeCommand(Pv2::Command& command);    // takes the oldest answer; false if there is none
 
 private:

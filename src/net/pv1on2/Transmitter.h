@@ -15,8 +15,8 @@ class FinanceCommandTranslator;
 class IGameClientAdapter;
 class IUserClientAdapter;
 
-/// Has the interface of PvMobile::Transmitter, for games that were written for that class, but sends everything through the platform's user
-/// client. The game calls Connect and MainProcess on one thread. The hooks run inside these two.
+/// The link of an older game. It is used like a `PvMobile::Transmitter`, but sends everything through the platform's
+/// user client. The game calls Connect and MainProcess on one thread. The hooks run inside these two.
 class Transmitter : public PvMobile::OrvelObject {
 public:
     using Payload = PvMobile::Payload;

@@ -5,7 +5,7 @@
 
 namespace Pv2 {
 
-/// The name and value of a currency. The server sends them separately from the user's balances.
+/// The name and value of a currency, without the user's balance.
 struct CurrencyDetail {
     CurrencyType type = CurrencyType::None;
     std::wstring name;

@@ -7,8 +7,8 @@
 
 namespace Pv2 {
 
-/// Whether the user is muted in the chat, until when, and the chat line that tells them; also whether they were told to write less often.
-/// Times are ticks. Any thread may call it.
+/// Whether the user is muted in the chat, until when, and the chat line that tells them; also whether the platform
+/// wants them to write less often. Times are ticks. Any thread may call it.
 class MasterDataInfo {
 public:
     void SetMute(std::uint64_t expiry);  // mutes the user until `expiry`; a time in the past ends the muting
@@ -20,7 +20,7 @@ public:
     void SetMuteMessage(const ThemeChat& line);
     ThemeChat GetMuteMessage() const;
 
-    void SetLoud(std::uint64_t expiry);  // the user was told to write less often
+    void SetLoud(std::uint64_t expiry);  // until `expiry`, the user should write less often
     bool IsLoud() const;
 
 private:

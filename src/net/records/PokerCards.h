@@ -30,6 +30,6 @@ enum class PokerHandType : std::uint32_t {
     FiveOfAKind = 9,
 };
 
-std::string Translate(PokerHandType type);  // the name that players see
+std::string Translate(PokerHandType type);  // the type's name in Chinese
 
 }

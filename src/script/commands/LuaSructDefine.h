@@ -54,7 +54,7 @@ enum LuaSructType : std::int32_t {
     LUA_TYPE_FIXED_STRING_ARRAY,
     LUA_TYPE_FIXED_WSTRING_ARRAY,
 
-    LUA_TYPE_SEQUENCE = 81,  // a part of a list that is too long for one command
+    LUA_TYPE_SEQUENCE = 81,  // a part of a list that may be too long for one command
 };
 
 /// One member of a structure.

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Device information for scripts.
+/// Tells scripts the app's version.
 class LuaDeviceCross : public LuaController<LuaDeviceCross> {
 public:
     static void RegisterLua();

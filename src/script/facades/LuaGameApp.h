@@ -3,7 +3,8 @@
 
 namespace PvMobile {
 
-/// Facts about the app for scripts, such as its save folder and configuration, its store page, and reports to the install-tracking service.
+/// Tells scripts facts about the app, such as its writable folder and its configuration. Also opens the store, and
+/// reports events to the install-tracking service.
 class LuaGameApp : public LuaController<LuaGameApp> {
 public:
     static void RegisterLua();

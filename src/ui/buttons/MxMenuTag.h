@@ -68,5 +68,5 @@ private:
     bool m_loops = false;
 };
 
-/// Another name of `engine::Menu`, for menus that get touches before all other nodes: see `Menu::SetTouchPriority`.
+/// Another name of `engine::Menu`. Nothing uses it.
 using MenuPriority = engine::Menu;

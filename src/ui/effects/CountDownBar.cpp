@@ -110,7 +110,7 @@ void CountDownBar::Start(float seconds, Slot onTimeUp) {
 
 void CountDownBar::Extend(float seconds) {
     Begin(static_cast<float>(m_shownSeconds) + seconds, 1);
-    m_hurryUpDone = seconds <= kShortCount;  // a short extension doesn't warn again
+    m_hurryUpDone = seconds <= kShortCount;  // after a short extension, the clock doesn't warn
 }
 
 void CountDownBar::Begin(float seconds, float secondLength) {

@@ -43,7 +43,7 @@ void MoneyEffect::CountArtDigits() {
     for (std::size_t i = 0; i < m_labels.size(); ++i) {
         BitmapText& label = *m_labels[i];
         const bool shows = i < m_digits.size();
-        label.StopAllActions();  // or a running jump would end at the old place
+        label.StopAllActions();  // or a running jump would end below the new place
         label.SetOpacity(255);
         label.SetVisible(shows);
         label.SetPosition(DisplayFix::Percent(this, {shows ? (count - static_cast<float>(i) - 0.5f) / count : 0.5f, 0.5f}));

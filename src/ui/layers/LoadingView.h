@@ -31,7 +31,8 @@ public:
     void UnLoadingDelay(float seconds);
     bool getIsLoading() const { return m_loading; }
 
-    /// The bar moves slowly towards the highest percentage that was set. A value below 0 resets it.
+    /// The bar moves towards the highest percentage that was set: slowly, but fast once that is 100. A value below 0
+    /// resets it.
     void UpdateDownloadPercent(int percent);
     bool IsLoadingCompelete() const;  // true if the bar has reached 100 %, or if there is no bar
     void SetLoadingText(const std::string& text) { m_tip->SetText(text); }

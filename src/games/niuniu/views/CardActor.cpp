@@ -20,7 +20,7 @@ constexpr Vec2 kBankerCloseUp{0.5f, 0.53f}, kOwnCloseUp{0.5f, 0.45f};
 
 // Seconds from one step of a hand to the next
 constexpr float kBeforeSqueeze = 1.25f, kSqueeze = 1.75f, kOpen = 1.25f, kBeforeBadge = 0.45f, kBadge = 1.75f, kBeforeTies = 0.375f;
-// How long the banker's hand waits until the players' hands have been opened
+// How many seconds later than the players' hands the banker's hand begins to open
 constexpr float kOwnBankWaits = 5.25f, kOtherBankWaits = 7.75f;
 
 // clang-format off

@@ -24,7 +24,7 @@ constexpr int kBackZ = kHandSize, kBadgeZ = kHandSize + 1;
 constexpr float kSeatStep = 0.035f, kCloseUpStep = 0.056f;
 constexpr float kArrangedOffsets[kHandSize] = {0, -0.00875f, -0.0175f, 0.0175f, 0.00875f};
 constexpr float kPlainOffsets[kHandSize] = {0.0175f, 0.00875f, 0, -0.00875f, -0.0175f};
-constexpr float kCloseUpSpread = 1.7f;
+constexpr float kCloseUpSpread = 1.7f;  // a factor: the sorted cards lie further apart in the close-up
 
 float FromMiddle(int index) { return static_cast<float>(index - kHandSize / 2); }
 

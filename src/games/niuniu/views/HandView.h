@@ -23,7 +23,7 @@ public:
     void ComeClose(engine::Vec2 place);  // begins the close-up: the cards are large, and turn with a sound
     void MinCard();                      // the squeeze (瞇牌): the fifth card slowly appears from under a card that is face down
     void FlipCard();                     // turns the covered card up, so that all five are open
-    void ReorderCard();                  // separates the bull, three cards with a sum of 10, 20 or 30, from the other two
+    void ReorderCard();                  // separates the bull, if there is one: three cards with a sum of 10, 20 or 30
     void ShowResult();                   // shows the badge with the name of the hand
     void GoBack();                       // ends the close-up
     void MarkHighestCard();

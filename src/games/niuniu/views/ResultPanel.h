@@ -4,7 +4,7 @@
 
 namespace NiuNiu {
 
-/// The banner at the end of a round. It sends `RoomEvent::kEndRound` when it has appeared.
+/// The banner at the end of a round. It sends `RoomEvent::kEndRound` when it appears.
 class ResultPanel : public engine::Layer {
 public:
     static ResultPanel* Create() { return engine::Make<ResultPanel>(); }

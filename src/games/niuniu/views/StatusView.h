@@ -4,7 +4,7 @@
 
 namespace NiuNiu {
 
-/// The middle of the table: what the player is waiting for, and the opening of a round.
+/// The middle of the table: what the player must do or is waiting for, and the opening of a round.
 class StatusView : public engine::Layer {
 public:
     static StatusView* Create() { return engine::Make<StatusView>(); }

@@ -34,13 +34,14 @@ protected:
     ~Ruv2CommandMgrCallback() = default;
 };
 
-/// Big Two's command manager. It keeps the server's records until a request makes them outdated. The play stage's states wait for them.
+/// Big Two's command manager. It keeps the server's records until they are outdated.
+/// The play stage's states wait for them.
 class CommandMgr : public Table::RoomListManager {
 public:
     CommandMgr();
     void SetCallback(Ruv2CommandMgrCallback* callback) { m_callback = callback; }
 
-    void Process();  // handles one command; called every frame
+    void Process();  // handles one command, if one is waiting
     void Clear() override;
     void ClearPlayStageInfo();
     void Reset();  // clears the flags of this class, except `m_isRejoin`

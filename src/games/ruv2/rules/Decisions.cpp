@@ -56,7 +56,7 @@ Cards PermutationCard(Cards cards, PokerHandType type) {
     if (cards.size() != CardCountOf(HAND_STRAIGHT)) return cards;
     const auto rank = [&](int i) { return cards[i].rank; };
     int first = 0;
-    if (type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH) {  // a straight begins with its ace or, without one, with its 2
+    if (type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH) {  // an ace comes first or, without one, a 2
         if (rank(4) >= RANK_A) first = 4;
         if (rank(3) == RANK_A) first = 3;
     }

@@ -7,10 +7,10 @@
 
 namespace Ruv2 {
 
-using Indexes = std::vector<unsigned>;  // places in the local player's hand; 0 is the lowest card
+using Indexes = std::vector<unsigned>;  // places in the local player's ascending hand, from 0
 
-/// The local player's cards, and what the player can do with them. `table` is always the combination on the table. Its type is `HAND_NONE`
-/// if the player leads.
+/// The local player's cards, and what the player can do with them. `table` is always the combination that the player
+/// must beat. Its type is `HAND_NONE` if there is none.
 class UserHandCard : public PlayerHandCardManager {
 public:
     RoomBasicInfo roomSetting;
@@ -18,12 +18,12 @@ public:
     CardSuit LowestSuit() const { return HasRule(RULE_DIAMONDS_LOWEST) ? DIAMONDS : CLUBS; }
     Ruv2Card LowestCard() const;  // the lowest card by the room's rules; the hand must not be empty
 
-    // Which combination some cards form. Its type is `HAND_NONE` if it can't be played.
+    // Which combination some cards form. Its type is `HAND_NONE` if they form none, or none that beats `table`.
     void CheckPokerHandType(PokerHand& mine, const PokerHand& table) const;
     PokerHand GetDiscardInfo(const Indexes& indexes, const PokerHand& table) const;
     PokerHand GetLastDiscardInfo(const PokerHand& table) const;  // tests the whole hand, if it has at most five cards
 
-    // Combinations that the player can play. `ResetPokerHands` finds them.
+    // Combinations in the hand that beat `table`. `ResetPokerHands` finds them.
     void ResetPokerHands(const PokerHand& table);
     bool HasCombination(PokerHandType type) const { return m_combinations.contains(type); }
     Indexes GetIndexCombinationBy(PokerHandType type);  // returns the next combination each time, and starts again after the last

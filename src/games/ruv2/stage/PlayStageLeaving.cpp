@@ -33,7 +33,8 @@ void ConfirmLeft() {
 // --- The player wants to leave
 
 void PlayStage::ShowLeaveMsg() {
-    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // either of them would cover the question
+    // The question would wait behind a message box, or be covered by the loading view.
+    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;
     if (m_gameState == GAME_STATE_REALLOCATE) return OnBtnCancelAllocated();
     Boxes().AskToLeave(LeaveQuestion(), {this, &PlayStage::OnMsgLeaveGame});
 }
@@ -89,7 +90,7 @@ bool PlayStage::StateLeave() {
 
 // --- When the table doesn't answer
 
-// Never takes the player away from a table if leaving it costs a penalty.
+// Unless the player has asked to leave, this never takes them away from a table if that costs a penalty.
 void PlayStage::CheckPatience() {
     if (m_gameState.IsEntered()) m_patience.Renew();
     if (!m_patience.IsOver()) return;

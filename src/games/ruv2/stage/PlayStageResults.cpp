@@ -185,7 +185,7 @@ bool PlayStage::StateGameResult() {
     if (!m_resultPanel->IsContinueSelected() && !m_resultPanel->IsLeaveSelected()) return false;
     m_countDownBar->Stop();
     if (!HasNoTable()) {
-        LoadingView::Instance()->AlphaLoading();  // until the server has confirmed that the player left the table
+        LoadingView::Instance()->AlphaLoading();  // wait until the server has confirmed that the player left the table
         return false;
     }
     m_playerInformation->Marks().ClearPlayerState();

@@ -13,9 +13,8 @@ using namespace engine;
 
 namespace {
 
-// Fractions of the window's height
-constexpr float kDown = 0, kUp = 0.06f, kPreDiscard = 0.065f;
-constexpr float kRise = 0.2f, kSlide = 0.15f;  // seconds
+constexpr float kDown = 0, kUp = 0.06f, kPreDiscard = 0.065f;  // fractions of the window's height
+constexpr float kRise = 0.2f, kSlide = 0.15f;                  // seconds
 constexpr float kCardScale = 0.9f, kKeptStep = 0.4f, kWidestStep = 0.75f, kKeptGap = 0.0416f;
 constexpr Rgb kDark{110, 110, 110};
 
@@ -240,7 +239,7 @@ void HandCardMgr::OnTouchMoved(Touch& touch) {
     if (under && under->card != m_lastTouched) UpdateCardPosition(*under);
 }
 
-// Selects the touched card, because the beginning of the touch may have unselected it.
+// Selects the touched card or, if it is set aside, all that are. The beginning of the touch may have unselected them.
 void HandCardMgr::RaiseTouched() {
     for (SortableSprite& entry : m_handCards) {
         if (m_touchMode == OnKept ? entry.isKept : entry.card == m_lastTouched) Select(entry, true, kRise);

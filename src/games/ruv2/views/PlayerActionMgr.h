@@ -13,7 +13,8 @@ namespace Ruv2 {
 class ShowPlayerCard;
 
 /// What the players do at the table: the combinations that they play, their passes, the exchange of cards, and the winning combination at
-/// the end of a round. It also shows the opponents' hands, face down. All functions except `AssignCards` ignore a seat that doesn't exist.
+/// the end of a round. It also takes cards away from the opponents' hands, which `Dealer` shows. All functions except
+/// `AssignCards` ignore a seat that doesn't exist.
 class PlayerActionMgr : public ShockCardMgr {
 public:
     using Row = std::vector<engine::Strong<Table::CardNode>>;

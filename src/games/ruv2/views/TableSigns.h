@@ -46,7 +46,7 @@ private:
     bool m_isFirstArrow = true;
 };
 
-/// A hint for the player, for example about what they must play. It disappears after two seconds.
+/// A hint for the player, for example about what they must play. It disappears by itself.
 class PlayHint : public engine::Node {
 public:
     static PlayHint* Create() { return engine::Make<PlayHint>(); }

@@ -93,7 +93,7 @@ struct PlayerLostLink {
 
 struct AgentInfo {
     std::uint32_t accountId = 0;
-    bool isAgent = false;  // true if the server plays for the player
+    bool isAgent = false;  // true if automatic play is on
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -10,7 +10,7 @@ struct MagnificationInfo {
     std::int32_t magnification = 0;
 };
 
-/// One player's row of a round's result: their remaining cards, and the stamps on them.
+/// One player's row of a round's result, with their remaining cards and their stamps, such as the signets.
 class ResultData : public Table::ResultRow {
 public:
     static ResultData* Create() { return engine::Make<ResultData>(); }

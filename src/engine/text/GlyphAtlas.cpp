@@ -44,7 +44,7 @@ struct Atlas {
     }
 };
 
-// Never destroyed, since labels may be deleted after static objects are destroyed.
+// Never destroyed, so that it can still be used while the process ends.
 Atlas& GetAtlas() {
     static Atlas& atlas = *new Atlas;
     return atlas;

@@ -80,7 +80,7 @@ struct Face {
     }
 };
 
-// Never destroyed, since labels may be deleted after static objects are destroyed.
+// Never destroyed, so that it can still be used while the process ends.
 const Face& GetFace() {
     static const Face& face = *new Face;
     return face;

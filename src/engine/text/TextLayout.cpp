@@ -44,7 +44,7 @@ TextLayout TextLayout::Make(std::string_view utf8, float width, const std::funct
     Line line;
     const auto finish = [&](std::size_t end) {
         line.end = end;
-        // Spaces at a line break don't count.
+        // Spaces before an automatic line break don't count.
         if (end < text.size() && text[end] != U'\n')
             while (line.end > line.start && text[line.end - 1] == U' ') --line.end;
         line.width = 0;

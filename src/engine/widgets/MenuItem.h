@@ -13,8 +13,9 @@ public:
     bool Init(Slot onClick);
 
     void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
-    /// Sets the area that responds to touches, as fractions of the item's size: {0, 0, 1, 1} is the item itself. A larger area helps
-    /// fingers that land beside a small item. Where this area covers a part of another item, the other item gets the touch.
+    /// Sets an area that responds to touches in addition to the item itself, as fractions of the item's size: {0, 0, 1, 1} is the item.
+    /// This helps fingers that land beside a small item. Where the area covers a part of another item of the menu that can be
+    /// pressed, that item gets the touch.
     void SetTouchArea(Rect area) { m_touchArea = area; }
     Rect TouchArea() const;
     // The menu calls these; code may call them too, also for items outside a menu.

@@ -12,7 +12,7 @@ namespace {
 constexpr float kTapInches = 0.04375f;     // a finger that moves less than this is tapping, not dragging
 constexpr std::uint64_t kSpeedTime = 100;  // milliseconds over which the speed is measured
 constexpr float kSlow = 20;                // points per second; below this speed, the view stops
-// Points per second. If the view is this fast, a tap on it only stops it, because the player's target may have moved away.
+// Points per second. If the view is this fast, a tap on it presses nothing, because the player's target may have moved away.
 constexpr float kVisible = 60;
 constexpr float kFriction = 3, kFrictionBeyond = 24;  // how fast it slows down, within its range and beyond its ends
 constexpr float kSwingTime = 0.25f;
@@ -155,7 +155,7 @@ void ScrollView::Coast(float dt) {
     const Vec2 way{glide(m_speed.x, offset.x != rest.x), glide(m_speed.y, offset.y != rest.y)};
     MoveTo(offset + way);
     if (!m_coasts) return;
-    const bool stuck = Offset() == offset;  // at an end that doesn't bounce
+    const bool stuck = Offset() == offset;  // true at an end that doesn't bounce
     if (!stuck && m_speed.Length() >= kSlow) return;
     m_coasts = false;
     SwingBack(true);

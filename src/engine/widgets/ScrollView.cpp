@@ -188,8 +188,8 @@ void ScrollView::Visit(Renderer& renderer, const Affine& parentToWorld) {
 }
 
 void ScrollView::OnExit() {
-    // Only coasting must be ended here. An animated scroll continues when the view enters again, and a drag ends soon after this call, when
-    // its touch is cancelled.
+    // Only coasting must be ended here. An animated scroll can continue when the view enters again, and a drag ends soon after this call,
+    // when its touch is cancelled.
     if (std::exchange(m_coasts, false)) SwingBack(false);
     Layer::OnExit();
 }

@@ -44,7 +44,7 @@ public:
     ScrollDelegate* Delegate() const { return m_delegate.Get(); }
 
     Vec2 Offset() const;
-    virtual void SetOffset(Vec2 offset);  // if the view doesn't bounce, the offset is kept within `MinOffset` and `MaxOffset`
+    virtual void SetOffset(Vec2 offset);  // if the view doesn't bounce, it can't be scrolled beyond its ends
     virtual void SetOffsetAnimated(Vec2 offset, float seconds);
     /// Scrolls with any action that moves the container. The delegate is called at each step.
     void ScrollWith(Action* move);
@@ -62,8 +62,7 @@ public:
 
     bool IsDragging() const { return m_dragging; }
     bool HasMoved() const { return m_movedByTouch; }
-    /// True if the node is a scroll view that moves fast by itself, or is inside one. A finger then only stops the view and presses
-    /// nothing.
+    /// True if the node is a scroll view that moves fast by itself, or is inside one. A finger then presses nothing inside the view.
     static bool IsFlying(const Node* node);
 
     bool OnTouchBegan(Touch& touch) override;
@@ -92,7 +91,7 @@ protected:
     virtual bool AllowsDrag(Vec2) { return true; }  // whether the view may follow a finger that has moved this distance
     virtual void DragEnded();                       // the finger was lifted after scrolling; if the view is fast enough, it coasts
     virtual void DragCancelled();                   // the touch was cancelled; the view doesn't coast
-    virtual void Coast(float dt);                   // called in each frame after a drag, until the view rests
+    virtual void Coast(float dt);                   // called in each frame while the view coasts after a drag
     virtual void AnimatedStep(float dt);            // called in each frame of an animated scroll
     virtual void AnimationEnded() {}
     virtual void SwingBack(bool animated);  // moves the content back if it is beyond an end

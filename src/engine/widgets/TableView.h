@@ -12,7 +12,7 @@ public:
     static constexpr std::size_t kNoIndex = static_cast<std::size_t>(-1);
     std::size_t Index() const { return m_index; }
     void SetIndex(std::size_t index) { m_index = index; }
-    virtual void Reset() { m_index = kNoIndex; }  // called when the table has stopped showing the cell
+    virtual void Reset() { m_index = kNoIndex; }  // called when the table stops showing the cell
 
 private:
     std::size_t m_index = kNoIndex;

@@ -21,8 +21,8 @@ public:
     /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. It only
     /// warns if `Extend` adds more than 5 seconds.
     void Start(float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool hideFrames, bool pulses);
-    /// Only calls `onTimeUp` after this time. Shows nothing, and also works while the clock is hidden. If the clock is already running, it
-    /// no longer calls its own `onTimeUp`.
+    /// Only calls `onTimeUp` after this time. Shows nothing, and also works while the clock is hidden. Call `Stop` first if
+    /// the clock is running: when its time is up, it would cancel this call.
     void Start(float seconds, engine::Slot onTimeUp);
 
     void Extend(float seconds);  // adds time to what is left

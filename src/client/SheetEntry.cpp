@@ -17,7 +17,8 @@ namespace {
 
 constexpr engine::HostMethod kChosen{"com/orvel/host/Sheet", "chosen", "(II)V"};
 
-/// Converts a rectangle from device pixels, whose origin is the upper left corner, to the design area. An empty one becomes the whole area.
+/// Converts a rectangle from device pixels, whose origin is the upper left corner, to the design area. If its width is
+/// 0, returns the whole area.
 Rect InDesign(const Rect& pixels) {
     const engine::Size design = Screen::DesignSize(), frame = Screen::FramePixels();
     if (pixels.size.width <= 0) return {{}, design};

@@ -13,7 +13,7 @@ bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDi
 /// Returns false and leaves `bytes` unchanged if the file can't be read.
 bool ReadWholeFile(const std::string& path, std::string& bytes);
 
-/// Base class of the two file classes below. Every failure throws an `Exception`.
+/// Base class of the two file classes below. Every failure throws an `Exception`, except in their destructors.
 class File {
 public:
     /// The numbers are sums of flags: 1 means read, 2 write, 4 text, 8 binary and 16 append.
@@ -57,7 +57,7 @@ public:
     void Open(const std::string& path, Mode mode);
     void Read(void* buffer, std::size_t size);
     std::string ReadLine(char delimiter = '\n');  // without the delimiter; empty at the end of the file
-    bool IsAtEnd() const;                         // true once a read has reached the end
+    bool IsAtEnd() const;                         // true once a read has tried to go beyond the end
     void SeekForward(std::size_t count);
     std::size_t Tell();
     void Close();

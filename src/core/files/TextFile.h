@@ -32,7 +32,7 @@ public:
 
     void AddToQueue(const std::string& text);
 
-    /// Returns "* text *", with the text cut or filled up to 75 characters.
+    /// Returns "* text *", with the text cut or filled up to 75 bytes.
     static std::string MakeHeaderLine(const std::string& text);
 
 private:

@@ -4,7 +4,7 @@
 
 #include "core/text/Unicode.h"
 
-// The texts in the platform's older records are in Big5.
+// Some of the platform's texts are in Big5.
 namespace Velkor {
 
 // Characters that can't be converted are left out.

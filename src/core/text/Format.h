@@ -49,7 +49,7 @@ public:
 
     Kind GetKind() const { return m_kind; }
     std::uint64_t Integer() const { return m_integer; }
-    std::size_t Size() const { return m_size; }  // bytes of an integer, characters of a text
+    std::size_t Size() const { return m_size; }  // bytes of an integer, `char`s or `wchar_t`s of a text
     double Real() const { return m_real; }
     std::string_view Text() const { return {m_text, m_size}; }
     std::wstring_view WideText() const { return {m_wide, m_size}; }

@@ -4,7 +4,7 @@
 
 namespace Velkor {
 
-/// Returns the name of a type as it is in the source code, for the trace.
+/// Returns the demangled name of a type.
 std::string TypeName(const std::type_info& type);
 
 }

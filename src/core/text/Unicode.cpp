@@ -105,7 +105,7 @@ bool DecodeUtf16(std::string_view bytes, std::wstring& out) {
         if ((c & 0xFC00) == 0xD800 && i + 2 < bytes.size() && (unit(i + 2) & 0xFC00) == 0xDC00)
             c = 0x10000 + ((c - 0xD800) << 10) + (unit(i += 2) - 0xDC00);
         else if (c >= 0xD800 && c < 0xE000)
-            c = 0xFFFD;  // half of a surrogate pair: servers cut texts without regard to pairs
+            c = 0xFFFD;  // half of a surrogate pair: a server may have cut the text there
         out += static_cast<wchar_t>(c);
     }
     return true;

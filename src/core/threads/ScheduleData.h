@@ -15,8 +15,8 @@ namespace Velkor::ThreadPool {
 class ScheduleData : public Lockable<>, public AutoNumbered<ScheduleData, 1> {
 public:
     bool AddWork(const WorkPtr& work);
-    /// With `preempt`, `work` takes the place of the first work if that still waits for another `Barrier`. The old first work then returns
-    /// to the queue.
+    /// With `preempt`, `work` takes the place of the first work if that is still blocked, for example because it also
+    /// waits in another queue. The old first work then returns to this queue.
     bool AddHighWork(const WorkPtr& work, bool preempt);
     /// Call this only from the first work while it runs; throws `Exception` otherwise.
     bool AddEngagingWork(const WorkPtr& work);
@@ -30,7 +30,7 @@ public:
     void RemoveCanceledWorks();
 
     WorkPtr GetFirstWork() const { return m_first.Share(); }
-    /// For log messages: the work that is expected next, or null.
+    /// For log messages: one of the works that are left, or null.
     WorkPtr GetNextWork() const;
     std::uint32_t GetNumTotalWorks() const;
     std::string MakeBarrierDescription(const std::string& prefix, const WorkItem& work) const;

@@ -36,7 +36,7 @@ private:
     InterlockedSmartPtr<WorkPtr> m_current;
     std::atomic<std::uint32_t> m_completedWorks{0};
     std::atomic<float> m_totalBusySeconds{0};
-    Thread m_thread;  // last member: the thread ends before the others are destroyed
+    Thread m_thread;  // last member: destroyed first, because the thread uses the others
 };
 
 /// The pool: its threads, and the works that wait for a barrier or for a thread.

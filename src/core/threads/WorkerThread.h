@@ -31,7 +31,7 @@ private:
 
     Mutex m_mutex;
     std::deque<WorkEntry> m_works;
-    Thread m_thread;  // last member: the thread ends before the queue is destroyed
+    Thread m_thread;  // last member: destroyed first, because the thread uses the queue
 };
 
 }

@@ -34,7 +34,7 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
     const jclass type = static_cast<JNIEnv*>(java)->FindClass("com/orvel/engine/Engine");
     if (!type) return JNI_ERR;  // FindClass has thrown a Java exception
     engine::JavaHost::Attach(machine, type);
-    // Java has set the phone's locale. If that has a decimal comma, "0.5" would be read as 0.
+    // Java may have set the system's locale. If that has a decimal comma, "0.5" would be read as 0.
     std::setlocale(LC_NUMERIC, "C");
     return JNI_VERSION_1_6;
 }

@@ -87,6 +87,7 @@ inline constexpr std::string_view LOCALE_TABLE_PATHS[] = {
     "Lua/FantanResource/Locale/Localizable",
 };
 consteval const char* LocaleTable(const char* path) { return KnownName(LOCALE_TABLE_PATHS, path); }
+
 inline constexpr const char* ORVEL_LIVE_STRING_FILES[] = {
     "CommonResource/OrvelLiveLocale/en.lproj/Localizable.strings",
     "CommonResource/OrvelLiveLocale/zh-Hans.lproj/Localizable.strings",

@@ -32,7 +32,8 @@ void ShowTip(DownloadTip tip) {
     if (GetAppHooks().setDownloadTip) GetAppHooks().setDownloadTip(tip);
 }
 
-/// Returns the path of `name` in the folder, or an empty text if the name leads outside. Names in version files and lists begin with "/".
+/// Returns the path of `name` in the folder, or an empty text if the name leads outside. It may begin with "/", as the
+/// names in version files do.
 std::string Inside(const std::string& folder, const std::string& name) {
     const std::string path = Velkor::SafePath(folder, std::string_view(name).substr(name.starts_with('/')));
     if (path.empty()) Velkor::Trace::WriteWarning("LuaLoader - \"%s\" names nothing inside of %s", name, folder);

@@ -56,8 +56,8 @@ inline constexpr char VERIFY_IPADDRESS_1[] = SORVANTA_VERIFY_SERVER_1;
 inline constexpr char VERIFY_IPADDRESS_2[] = SORVANTA_VERIFY_SERVER_2;
 
 // Web addresses. The downloaded configuration may replace most of them, so get them from `ConfigReader`.
-// Those with "%s" or "%d" are patterns, which callers fill in with `Velkor::FillText`. This doesn't work if a pattern contains an encoded
-// address ("%2F"): there, callers replace "%s" themselves.
+// Those with "%s" or "%d" are patterns: fill them in with `Velkor::FillText`. This doesn't work if a pattern contains an
+// encoded address ("%2F"): there, replace "%s" yourself.
 inline constexpr char QUERY_CURRENT_VERSION_URL_V2[] =
     SORVANTA_WEB_SERVICE "/Apple/Service.asmx/QueryCurrentVersion?gameKind=%s&userClientType=%s&variation=%s";
 inline constexpr char QUERY_CURRENT_VERSION_URL[] =

@@ -29,7 +29,8 @@ public:
     UserDefault(const UserDefault&) = delete;
     UserDefault& operator=(const UserDefault&) = delete;
 
-    /// Changes are collected for a second, and then written by the next call of `get` or `set`. `save` writes them at once.
+    /// Changes are usually collected for a second, and then written by the next call of `get` or `set`. `save` writes them
+    /// at once.
     template <class Text>
     Text get(const std::string& key, const std::string& fallback);
     template <class Text>
@@ -37,7 +38,7 @@ public:
     std::vector<Value>::iterator find(const std::string& key);
 
     void save();
-    void SaveUnsaved();  // called when the app goes to the background, where the system may end it
+    void SaveUnsaved();  // called when the app ends or goes to the background, where the system may end it
 
     void operator>>(const lumomj::JsonValue& to) const;
     void operator<<(const lumomj::JsonValue& from);

@@ -42,7 +42,7 @@ public:
     void SetHasRejectCommentedApp(bool has);
 
     // The remembered account. Password and check key are only stored in the device's protected storage.
-    static std::string StoredAccountName();  // the account of the last login
+    static std::string StoredAccountName();  // the account that signed in last, or that another app has handed over
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
@@ -70,7 +70,7 @@ public:
     int GetKeyAndInteger(const std::string& key) const;
     bool FindIsBoolEnabled(const std::string& key, bool otherwise = false) const;
 
-    // Switches that are forgotten when the app ends.
+    // Switches that are forgotten when the app ends, and when a player signs in.
     void SetTempBoolActionValueKeyPair(const std::string& key, bool value) { m_temporarySwitches[key] = value; }
     bool FindIsTempBoolActionEnabled(const std::string& key) const;
     void ClearTempBoolActions() { m_temporarySwitches.clear(); }

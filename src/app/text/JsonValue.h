@@ -32,7 +32,7 @@ private:
     std::string m_name;
 };
 
-// A JSON null leaves the variable unchanged. A value that can't be converted throws `Velkor::Exception`.
+// A JSON null leaves the variable unchanged. A value that can't be converted throws an exception.
 void operator<<(bool& out, const JsonValue& from);
 void operator<<(char& out, const JsonValue& from);
 void operator<<(unsigned char& out, const JsonValue& from);

@@ -35,7 +35,8 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
     return Velkor::ReplaceFile(path, body, false);  // no flush, since this is the main thread; a lost file is downloaded again
 }
 
-/// The app never requests a web page here. If one arrives, it is the sign-in page of a Wi-Fi network, and not the answer.
+/// The app never requests a web page here. If one arrives, it is the sign-in page of a Wi-Fi network or an error page,
+/// and not the answer.
 bool IsWebPage(const std::string& body) {
     const std::size_t first = body.find_first_not_of("\xEF\xBB\xBF \t\r\n");
     if (first == body.npos || body[first] != '<') return false;  // a page inside a JSON text is a normal answer

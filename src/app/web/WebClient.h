@@ -31,7 +31,7 @@ struct WebRequest {
 };
 
 struct WebResponse {
-    int statusCode = 0;  // 0 if there was no answer, or only the sign-in page of a Wi-Fi network
+    int statusCode = 0;  // 0 if there was no answer, or only a web page, such as the sign-in page of a Wi-Fi network
     bool succeeded = false;
     std::string tag;
     std::string body;  // empty when it went into a file

@@ -14,8 +14,9 @@ enum class ResolutionPolicy {
     None = 5,  // the sprite gets the picture's size
 };
 
-/// A sprite with a picture from the web. If the device's cache lacks the picture, a placeholder shows until it has been downloaded. The
-/// request only makes progress while the sprite is part of the running scene or of an overlay.
+/// A sprite with a picture from the web. If the device's cache lacks the picture, a placeholder shows until it has been
+/// downloaded. While the sprite isn't part of the running scene or of an overlay, the download continues, but the sprite
+/// doesn't notice its end.
 class WebSprite : public engine::Sprite, public WebObject {
 public:
     static WebSprite* Create();
@@ -35,7 +36,7 @@ public:
     void ClearTexture();                               // shows nothing
     void ResetTexture();                               // the cached picture, or the placeholder
 
-    /// Whether a turning symbol shows while the picture is being downloaded. Off by default.
+    /// Whether a turning symbol shows until the picture has been downloaded. Off by default.
     bool getEnableShowLoading() const { return m_canShowLoading; }
     void setEnableShowLoading(bool enable) { m_canShowLoading = enable; }
     void SetShowLoading(bool show);

@@ -11,7 +11,8 @@ namespace {
 
 using engine::ScriptValue;
 
-/// Returns the panel whose script calls the functions below. This is always the newest one, which may still be under construction.
+/// Returns the newest panel, which may still be under construction. The functions below refer to it, even if the script of
+/// an older panel calls them.
 RankingPanelV2* AskingPanel() { return dynamic_cast<RankingPanelV2*>(LuaConnecter::GetInstance()->GetParentNode(RankingPanelV2::kName)); }
 
 /// Returns the ranking that this panel shows, or null.

@@ -44,7 +44,7 @@ struct Entry {
     std::string sheet;  // its property list
 };
 
-// Never destroyed, since frames may be released after static objects are destroyed.
+// Never destroyed, so that its frames aren't released while the process ends.
 struct Known {
     std::unordered_map<std::string, Entry> frames;
     std::set<std::string, std::less<>> sheets;              // sheets that `AddSheet` doesn't load again

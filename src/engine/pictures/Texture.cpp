@@ -55,7 +55,7 @@ void Texture::MarkChanged(int fromRow, int toRow) {
 
 namespace {
 
-// Never destroyed, since textures may be released after static objects are destroyed.
+// Never destroyed, so that its textures aren't released while the process ends.
 auto& Cache() {
     static auto& cache = *new std::unordered_map<std::string, Strong<Texture>>;
     return cache;

@@ -67,7 +67,7 @@ bool FlickAnimation::PlaySequence(std::string_view name, bool looped, int from) 
 
 void FlickAnimation::OnFrame(float dt) {
     Node::OnFrame(dt);
-    const Strong<Timeline> keep(m_timeline);  // a callback may free this object
+    const Strong<Timeline> keep(m_timeline);  // the timeline stays alive during its callbacks
     keep->Step(dt);
 }
 

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// What a node keeps when its parent's size changes. Without any of these, it keeps its position relative to the parent's lower left
-/// corner.
+/// What a node keeps when the program changes the size of the scene's root. Without any of these, it keeps its position
+/// relative to the parent's lower left corner.
 struct LayOutRule {
     std::optional<float> left, right, top, bottom;  // margins; with both of an axis, the node stretches
     std::optional<float> shareX, shareY;            // position as a fraction of the parent's size
@@ -37,7 +37,8 @@ struct NodeData {
     int z = 0;
     LayOutRule rule;
     std::vector<KeyTrack> tracks;
-    float cycle = 0;             // number of frames after which its moves repeat; 0 if they don't repeat on their own
+    /// While the timeline loops, the node's moves repeat after this many frames. 0 if they don't repeat on their own.
+    float cycle = 0;
     std::size_t slot = kNoSlot;  // index among the nodes that move or are laid out
     std::vector<NodeData> children;
 };

@@ -29,7 +29,8 @@ Node* SceneFile::Load(const std::string& path) {
 
 namespace {
 
-/// Returns a new node that looks the same, without children.
+/// Returns a new node of the same kind, with the same picture or text. `Copy` adds the rest. Classes that aren't listed
+/// here become plain nodes.
 Node* CopyAlone(Node& node) {
     if (auto* sprite = dynamic_cast<Sprite*>(&node)) {
         auto* copy = Sprite::Create();

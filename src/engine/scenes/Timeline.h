@@ -19,7 +19,7 @@ class TimelineTarget;
 /// Several timelines can run at the same time, also of the same file and on the same node. Nodes that have been deleted are skipped.
 class Timeline : public Action {
 public:
-    /// Null if the file is missing or broken, or describes no moves.
+    /// Null if the file is missing or broken, or has nothing to play.
     static Timeline* Create(const std::string& sceneFile);
     ~Timeline() override;
 
@@ -48,7 +48,7 @@ public:
     /// `call` is called whenever playing reaches a frame that has a name in the file.
     void OnNamedFrame(Callback<void(const std::string& name)> call) { m_onNamedFrame = std::move(call); }
 
-    /// Returns a timeline of the same moves that plays on its own. It has no callbacks.
+    /// Returns a timeline of the same moves, at the same frame. It isn't playing and has no callbacks.
     Timeline* Clone() const override;
 
     void Attach(Node* target) override;

@@ -11,7 +11,8 @@
 namespace engine {
 namespace {
 
-/// A class that is registered for scripts. Its Lua table holds the functions; calling the table creates an object.
+/// A class that is registered for scripts. Its Lua table holds the functions. If the class has a constructor, calling
+/// the table creates an object.
 struct Class {
     std::string name;
     const ScriptType* type;
@@ -197,7 +198,7 @@ Object* ObjectAt(lua_State* state, int slot, ObjectKind kind) {
 }
 
 /// The C functions behind each native function that scripts call. `Answer` catches the exceptions of native code. `Enter` then raises the
-/// Lua error, when no destructors are left to run: a Lua error would skip them.
+/// Lua error, when no destructors are left to run: a Lua error could skip them.
 struct ScriptCallEntry {
     static int Enter(lua_State* state) {
         const int results = Answer(state);

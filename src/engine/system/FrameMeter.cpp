@@ -72,7 +72,7 @@ struct Meter {
     std::string phases;
     std::vector<std::string> waitingMarks;
 
-    /// Adds the thread's time since the last call to the current lap.
+    /// Adds the thread's time since `last` to the current lap.
     void Count() {
         const Cost now = Cost::SoFar();
         lap.working += now.working - last.working;

@@ -43,7 +43,7 @@ struct Transfer {
 };
 
 std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user) {
-    constexpr std::size_t kLongestAnswer = 128 << 20;  // bytes after decompression; far more than the largest package
+    constexpr std::size_t kLongestAnswer = 128 << 20;  // bytes after decompression
     if (static_cast<Transfer*>(user)->received.size() + size * count > kLongestAnswer) return 0;
     try {
         static_cast<Transfer*>(user)->received.append(bytes, size * count);
@@ -239,7 +239,7 @@ struct Pending {
     std::map<std::uint64_t, Strong<HttpRequest>> requests;
 };
 Pending& ThePending() {
-    static Pending& pending = *new Pending;  // requests may outlast every static object
+    static Pending& pending = *new Pending;  // never destroyed, so that its requests aren't released at exit
     return pending;
 }
 

@@ -58,7 +58,7 @@ public:
             SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         else
             SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                      // simulated displays offer OpenGL ES only this way
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                      // some displays offer OpenGL ES only this way
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");  // otherwise a resizable window may turn to portrait
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                       // otherwise a touch would also be reported as a click
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // otherwise a click would also be reported as a touch

@@ -29,7 +29,7 @@ public:
     static bool Run(Application& app, const std::string& title);
 
     /// Prepares to run without a window, either with `Run` or frame by frame with `Step`. If `drivesClock` is true, `Velkor::TickClock`
-    /// stands still between the steps.
+    /// stands still between the steps. Pass false for `Run`, which wouldn't move it at all.
     static void StartHeadless(Size window = {1136, 640}, bool drivesClock = true);
     static void Step(float seconds = 1.0f / 60);
     /// Writes what a player would see as a PNG.

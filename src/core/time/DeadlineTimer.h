@@ -15,7 +15,8 @@ public:
     ServiceTimer(const ServiceTimer&) = delete;
     ServiceTimer& operator=(const ServiceTimer&) = delete;
 
-    /// If the handler is running on another thread, waits until it has finished.
+    /// If the handler is running on another thread, waits until it has finished. Doesn't wait if the timer
+    /// has been started again or cancelled since the handler began.
     void Cancel();
     bool IsActive() const;
 

@@ -14,7 +14,7 @@ public:
         enum Kind : std::uint8_t { Draw, Clip, StencilBegin, StencilUse, StencilEnd, Clear } kind = Draw;
         Effect effect = Effect::Plain;
         Blend blend;
-        Strong<Texture> texture;  // kept alive until the list is drawn
+        Strong<Texture> texture;  // kept alive, since the list is drawn later
         float filterChange = 0, filterAlpha = 1;
         std::uint32_t base = 0, firstIndex = 0, indexCount = 0;  // indices are relative to vertex `base`
         Rect clip;                                               // for `Clip`: only this area is visible from now on, in world coordinates

@@ -77,7 +77,7 @@ struct State {
     std::vector<Finger> fingers;
     std::optional<Tap> lastTap;
     std::uint64_t noTapsUntil = 0;
-    std::vector<Reported> reported;  // events for the next frame; those that had to wait come first
+    std::vector<Reported> reported;  // events for the next input step; those that had to wait come first
 };
 
 // Never destroyed, since nodes are still deleted while the process ends.
@@ -246,7 +246,8 @@ void AskWhoClaims(int id, Touch touch) {
             if (!FreeFromResting(listener, isOnNode)) return listener.swallows && isOnNode && (!node || node->IsWholeChainVisible());
         }
         touch.listening = node;
-        // A list doesn't treat a touch with a swallower as a tap. So if the finger can only scroll, there must always be one.
+        // If the finger can only scroll, name the list itself as the swallower. The list then doesn't treat the touch
+        // as a tap.
         touch.swallower = onlyScrolls ? node : swallower.Get();
         const auto began = listener.began;
         bool claimed = false;
@@ -312,7 +313,7 @@ void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::* how) {
     Finish(id, how);
 }
 
-/// Queues an event: the next frame calls this callback of every listener of the type.
+/// Queues an event: the next input step calls this callback of every listener of the type.
 template <class Listener, class... Args>
 void Report(Callback<void(Args...)> Listener::* what, const std::type_identity_t<std::decay_t<Args>>&... args) {
     All().reported.push_back({[=] {

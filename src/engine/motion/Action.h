@@ -23,7 +23,7 @@ public:
     virtual float Duration() const { return 0; }
 
     // Called by `ActionRunner`, or by the action that this one is part of. At `Stop`, the target may already be deleted.
-    virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`; `Start` follows later
+    virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`, but not for parts; `Start` follows later
     virtual void Start(Node* target);
     /// Advances by dt seconds. Returns a negative number while the action continues. At its end, returns the part of dt that is left over.
     virtual float Step(float dt) = 0;

@@ -30,7 +30,7 @@ std::vector<ActionList*>& Running() {
     static auto& running = *new std::vector<ActionList*>;
     return running;
 }
-bool s_fresh = false;  // true if an action waits for its start
+bool s_fresh = false;  // true if `StartFresh` may have an action to start
 
 void TakeOut(ActionList& list) {
     if (list.slot != ActionList::kResting) Running()[list.slot] = nullptr;

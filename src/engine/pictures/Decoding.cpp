@@ -54,7 +54,7 @@ std::optional<std::pair<int, int>> Decoding::ReadSizeFromEnds() const {
 }
 
 std::optional<std::pair<int, int>> Decoding::ReadSize() {
-    constexpr std::size_t kLargeFile = 16 << 10;  // bytes; files of at least this size are read by the worker
+    constexpr std::size_t kLargeFile = 16 << 10;  // bytes; of files of at least this size, only the ends are read here
     if (m_fileSize >= kLargeFile) return ReadSizeFromEnds();
     ReadAndClose();
     return png::SizeIfWhole(AsBytes(m_bytes));

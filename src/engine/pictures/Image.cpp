@@ -27,7 +27,8 @@ std::optional<std::pair<int, int>> JpegSize(std::string_view text) {
     return std::nullopt;
 }
 
-/// False for a JPEG that is too large or has no size, and for one with so many scans that decoding could take minutes.
+/// False for a JPEG that is too large or has no size, and for one with too many scans: a file can have so many that
+/// decoding it takes minutes.
 bool IsSoundJpeg(std::string_view text) {
     constexpr int kMostScans = 100;
     constexpr std::string_view kScan = "\xFF\xDA";
@@ -38,8 +39,9 @@ bool IsSoundJpeg(std::string_view text) {
     return pixels > 0 && pixels <= Image::kMostPixels && scans <= kMostScans;
 }
 
-/// Decodes with SDL_image. The bytes may come from the web, so they are checked first: SDL_image would read a truncated PNG forever. Its
-/// own format detection isn't used, since it would accept formats that the app doesn't need.
+/// Decodes with SDL_image. The bytes may come from the web, so they are checked first: SDL_image would read some
+/// truncated PNGs forever. Its own format detection isn't used, since it would accept formats that the app doesn't
+/// need.
 SDL_Surface* Read(std::span<const std::uint8_t> bytes) {
     const std::string png = png::OnlyPixels(bytes);
     const std::string_view file = png.empty() ? AsText(bytes) : png;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
-/// Returns a number from -1 to 1. A simple generator is good enough, since it only decides where particles fly.
+/// Returns a number from -1 to 1. A simple generator is good enough for particles.
 float Random() {
     static std::minstd_rand generator;
     return static_cast<float>(generator() % 20001) / 10000 - 1;

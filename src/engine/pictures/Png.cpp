@@ -202,7 +202,7 @@ std::string Encode(const Image& image) {
     const std::size_t row = static_cast<std::size_t>(width) * 4;
     std::string rows((row + 1) * height, '\0');
     for (int y = 0; y < height; ++y) {
-        // Store each row as its difference from the row above: most of these numbers are 0.
+        // Store each row as its difference from the row above, which usually compresses better.
         char* to = &rows[(row + 1) * y];
         const std::uint8_t *from = image.At(0, y), *above = y ? image.At(0, y - 1) : nullptr;
         *to++ = above ? kFromAbove : kAsItIs;

@@ -40,7 +40,7 @@ std::vector<ScriptValue> GetExThemeInfos() {
     std::vector<ScriptValue> tables;
     for (const Pv2::Poker::ExThemeInfo& theme : Catalogue().GetExThemeInfos()) {
         const ScriptValue setting = tables.emplace_back(ToLuaTable(theme)).Get("setting");
-        // Scripts expect only the lowest byte of these two numbers.
+        // Scripts get only the lowest byte of these two numbers.
         setting.Set("lobbyId", static_cast<std::uint8_t>(theme.setting.lobbyId));
         setting.Set("changeThree", static_cast<std::uint8_t>(theme.setting.changeThree));
     }

@@ -22,7 +22,7 @@ std::string UCharsToString(const unsigned char* bytes, int count);  // "0AFF"
 
 namespace PvMobile {
 
-/// Returns the text unchanged; only other operating systems need a conversion.
+/// Returns the text unchanged.
 inline std::string ConvertWideChar(const std::string& text) { return text; }
 
 /// Reads a switch of a settings file: "0" is off, any other text is on, and an empty text means the default.

@@ -61,7 +61,7 @@ public:
         SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                      // some displays offer OpenGL ES only this way
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");  // otherwise a resizable window may turn to portrait
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                       // otherwise a touch would also be reported as a click
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // otherwise a click would also be reported as a touch
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // otherwise phones would report a click as a touch, too
         // SDL's video system stays on after a window is closed: loading the driver again takes time, and each unloading leaks memory.
         const char* driver = SDL_GetCurrentVideoDriver();
         if (driver && (std::string_view(driver) == "offscreen") != offscreen) SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -30,7 +30,7 @@ public:
     // Sum of `Stream::NumSent` for all connections so far. Tests wait until this number stops changing. A connection that closes counts as
     // one more, because the client has to handle that, too.
     std::uint64_t NumSent() const;
-    std::size_t NumHeldBack() const;  // connections on which a delay or a fault holds something back
+    std::size_t NumHeldBack() const;  // connections that are delayed, slowed down or silenced
     bool IsSpoilt() const;            // true if a fault slows down or silences any connection
 
 private:

@@ -16,7 +16,7 @@ function CommonLobby:GetServiceList(gameId) return ToJson{ServiceList = {service
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = {}}} end
 function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = {}}} end
 
--- The player can only reach the main page with the back key. Its package is downloaded then.
+-- The lobby opens with a game's page. The back key leads from there to the main page, whose package is downloaded then.
 function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = {"LobbyMain.zip"}}} end
 function CommonLobby:IsNeedToCheckFile(layer) return true end
 

@@ -1,4 +1,4 @@
--- Functions that the program calls during the sign-in.
+-- Functions for the sign-in.
 
 GameApp = {}
 
@@ -8,9 +8,10 @@ function GameApp:GetSqlText()
     return "SELECT Name || (100 + abs(random() % 900)) FROM RoleInfo ORDER BY random() LIMIT 1"
 end
 
--- The web page where players get a newer version of an app that they downloaded from the web site. If empty, the home page opens instead.
+-- The web page that opens when the platform refuses the version of an app that players downloaded from the web site.
+-- If empty, the home page opens instead.
 function GameApp:GetForceUpdateURL() return "" end
 
--- An app's page in the stores.
+-- An app's page in the stores. The program can ask for these addresses, but never does.
 function GameApp:GetAndroidStoreUrl(package) return "market://details?id=" .. package end
 function GameApp:GetIosStoreUrl(appId) return "itms-apps://itunes.apple.com/app/id" .. appId end

@@ -29,7 +29,7 @@ function DrawGalleryPage(page)
     title:SetTextColour(255, 220, 80)
     title:SetOutline(2, 120, 40, 0)
 
-    -- A button, a menu, and a text that says what was clicked
+    -- A button, a menu, and a text that counts the button's clicks
     local told = caption(page, "nothing clicked", 680, 470)
     engine.Listen(told, "GALLERY_CLICK", function(count) told:SetText("clicked " .. count .. " times") end)
     local count = 0
@@ -65,7 +65,7 @@ function DrawGalleryPage(page)
     list:SetName("list")
     show(page, list, 840, 100)
 
-    -- A timer, and a layer that follows the finger
+    -- A timer, and a picture that follows the finger
     local bar = engine.Progress.Create(engine.Sprite.Create("Gallery/Bar.png"))
     show(page, bar, 200, 180, "filled by a timer")
     local percent = 0

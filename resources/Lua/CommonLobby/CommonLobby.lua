@@ -29,7 +29,7 @@ local events = {
 Reload("Lua.CommonLobby.CrossGame")
 for _, game in ipairs(CrossGame:Rows()) do events[game.layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
 
--- The buttons of the "more" menu, from top to bottom. The program knows them by the number `button`, and some do more than open a page.
+-- The buttons of the "more" menu, from top to bottom. The program knows them by the number `button`.
 local folder = "CommonResource/CommonUI/Button/"
 local buttons = {
     {button = 2, layer = 13, picture = folder .. "IMG_COMMON_BTN_SETTING"},
@@ -119,7 +119,7 @@ end
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = lobbyFiles}} end
 function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = lobbyFiles}} end
 
--- Returns true if the page has packages of its own, so that the program may have to look for new versions.
+-- Returns true if the page's row has both `file` and `files`: then the program may have to look for newer packages.
 function CommonLobby:IsNeedToCheckFile(layer)
     for _, rows in ipairs{extras.games, services} do
         for _, row in ipairs(rows) do

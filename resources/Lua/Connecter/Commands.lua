@@ -76,7 +76,7 @@ function Commands.List(kind)
     return {code = LIST + element.code, element = element, pack = function(values) return packAll(element, values) end}
 end
 
--- An array that always has `count` elements. Wide texts in a received array are objects; `tostring` returns their text.
+-- An array that always has `count` elements. If it is received, its wide texts are objects, which `tostring` converts.
 function Commands.Array(kind, count)
     local element = elementOf(kind)
     return {code = ARRAY + element.code, element = element, count = count}
@@ -91,8 +91,9 @@ end
 
 local Header = Commands.Struct("SequenceHeader", {{"serialNumber", "u32"}, {"ended", "bool"}, {"itemCount", "u16"}})
 
--- One part of a list that is too long for one command. After the last part, there can be one more structure, `extends`. In the script's
--- table, `header`, `items` and `extends` are beside the other members. The name of this member isn't used.
+-- One part of a list that may be too long for one command. After the last part, there can be one more structure,
+-- `extends`. In the script's table, `header`, `items` and `extends` are beside the other members. The name of this
+-- member isn't used.
 function Commands.Sequence(item, extends)
     local function pack(value)
         local header = {serialNumber = value.header.serialNumber, ended = value.header.ended, itemCount = #value.items}

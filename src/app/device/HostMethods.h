@@ -55,6 +55,7 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
 
     // Only this library shows and hides the web view, and it never asks whether the view is visible. So the host must not hide the view by
     // itself. While the view is visible, the host reports the back key through `CPlusConnect.ClickBackBtn`.
+    // `LoadWebWithJavaFullScreen` opens a second view, which only the player closes.
     {HostClass::kWeb, "LoadWebWithJava", "(Ljava/lang/String;Z)V"},
     {HostClass::kWeb, "LoadWebWithJavaFullScreen", "(Ljava/lang/String;)V"},
     {HostClass::kWeb, "ShowWebViewWithJava", "(IIII)V"},

@@ -19,7 +19,8 @@ struct GameEvent;
 /// Base class of all stages: a scene with callbacks for the platform's notifications. Only the current stage gets them, on the main thread.
 class StageBase : public engine::Scene {
 public:
-    // The application object calls at most one of these per frame. `UserApplication` has the details, such as the reason for a refusal.
+    // The application object calls at most one of these per step of the game loop. `UserApplication` has the details,
+    // such as the reason for a refusal.
     virtual void OnConnectFailed(bool& /*reconnect*/, std::uint32_t& /*delayMs*/) {}  // changes to the arguments have no effect
     virtual void OnAccessDenied() {}
     virtual void OnConnected() {}

@@ -26,7 +26,7 @@ void FriendsDealer::OnLeft(Chair& chair) {
     MahjongDealer::OnLeft(chair);
     if (chair.accountId != m_owner) return;
     m_owner = 0;
-    // During a game, the others are only informed at its end, because their clients would leave at once.
+    // During a game, the others are only informed at its end, because their clients would make them leave.
     if (!IsPlaying()) Close();
 }
 
@@ -62,7 +62,7 @@ void FriendsDealer::OnGameOver() {
     }
 }
 
-// The owner wants another game, and the clients are still asking the other players whether they do, too. Those who don't answer in time
+// The owner wants another game, and the clients may still be asking the other players whether they do, too. Those who don't answer in time
 // lose their chair, so that nobody waits for them any longer.
 void FriendsDealer::PlayAgain() {
     m_phase = Phase::Refilling;

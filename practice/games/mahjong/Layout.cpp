@@ -89,8 +89,7 @@ Wall Layout::BuildWall(Chance& chance, int me) const {
     }
     chance.Shuffle(pool);
 
-    // A random flower would use up a preset replacement, or shift the preset draws to other players. So no random flowers come before the
-    // end of the preset draws.
+    // If draws or replacements are preset, no random flowers come before the end of the preset draws: each would use up a replacement.
     const bool keepsFlowersBack = !draws.empty() || !tail.empty();
     const int quiet = keepsFlowersBack ? kSeats * Wall::kHandSize + static_cast<int>(draws.size()) : 0;
     const auto isPlain = [](Tile tile) { return !tile.IsFlower(); };

@@ -11,7 +11,7 @@ using Permission = PvMobile::tagMjServerPlayPermission;
 // Milliseconds that a player has in addition to the time for a turn. The client first shows a draw or a claim, and only plays for the
 // player two seconds after their time is over.
 constexpr std::uint64_t kBeyondTurn = 6000;
-constexpr std::uint64_t kDiscardShow = 6000;  // the longest time that a client needs to show a discard, and what came before it
+constexpr std::uint64_t kDiscardShow = 6000;  // how long the table waits for the clients to show a discard, and what came before it
 constexpr std::uint64_t kDeclaredDrawShow = 1400, kFlowerShow = 700, kFlowerWinShow = 3000;
 constexpr std::pair kTurnPause(700, 1600), kClaimPause(400, 900);
 constexpr std::size_t kShortestMove = 5;

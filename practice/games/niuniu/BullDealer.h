@@ -16,8 +16,8 @@ struct Terms {
 };
 
 /// A table for five players, which plays round after round. For `Dealer`, each round is a game of its own. It begins when the players are
-/// announced, and ends when the clients have shown the result. If a player leaves during this time, the table plays on for them. A player
-/// who arrives in this time watches first, and gets a chair after the round. If none is free, a bot leaves.
+/// announced, and ends when the clients have shown the result. If a player leaves during this time, a bot takes their place. A player who
+/// arrives in this time watches first, and gets a chair after the round. If none is free, a bot leaves.
 class BullDealer : public Dealer {
 public:
     BullDealer(TableRoom& room, const Terms& terms);

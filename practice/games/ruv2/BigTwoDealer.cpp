@@ -12,7 +12,7 @@ namespace {
 
 using namespace Ruv2;
 
-// How long the client shows something before it answers, and how long the commands may take on their way. In milliseconds.
+// How long the client shows something, and how long the commands may take on their way. In milliseconds.
 constexpr std::uint64_t kFullTableShow = 600, kDealShow = 8000, kExchangeOffer = 15000, kResultShow = 12000;
 constexpr std::uint64_t kSlack = 4000, kAcknowledgement = 20000;
 constexpr std::uint32_t kPauseSeconds = 15;
@@ -290,8 +290,8 @@ void BigTwoDealer::EndGame() {
 // --- Leaving
 
 std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
-    // The client asks players who want to leave to confirm the penalty. Before it has shown the first deal, it can't name an amount, so the
-    // player only pays the least penalty.
+    // The client asks players who want to leave to confirm the penalty. Before it shows the first deal, it can't name an amount. So the
+    // player only pays the least penalty until the client has shown this deal.
     if (m_round == 0 || (m_round == 1 && IsWaitedFor(chair, U2G_PLAYING))) return *LeastFine();
     const Cards& cards = m_holdings[chair.index].cards;
     const std::int64_t fine = Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()));
@@ -372,7 +372,7 @@ void BigTwoDealer::OnBackground(Chair& chair, bool isOn) {
 
 void BigTwoDealer::UpdateAutomatic(Chair& chair) {
     SetAutomatic(chair, m_holdings[chair.index].isAgent || chair.isAway);
-    Renew(chair);  // when the player comes back, the client shows the current step from its beginning
+    Renew(chair);  // when the player comes back, the client may only now begin to show the current step
 }
 
 }

@@ -32,7 +32,7 @@ private:
     struct Holding {
         Cards cards, given;
         bool hasPaused = false;  // the player has asked for more time in this round
-        bool isAgent = false;    // the player has switched automatic play on
+        bool isAgent = false;    // the client has switched automatic play on
         bool isReady = false;
         // How often the client has switched automatic play off since the last result. The second time means that it has shown the result.
         int agentEnds = 0;

@@ -46,7 +46,8 @@ public:
 private:
     static const Pv2::CommandTable<BigTwoRoom, Seat&> kCommands;
 
-    // This command says that the player has seen the final result. For the results of rounds, `BigTwoDealer::OnAgent` finds this out.
+    // The client sends this command when it shows the final result. `BigTwoDealer::OnAgent` finds out when the player has seen the result
+    // of a round.
     bool EndsShow(const Message& command) const override {
         return command.type == U2G_QUIT_GAME && command.content == Bytes{LEAVE_GAME_OVER};
     }

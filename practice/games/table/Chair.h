@@ -8,7 +8,7 @@ namespace practice {
 
 /// One place at a table.
 struct Chair {
-    /// The money of a player who has left, while their hand is played to its end for them.
+    /// The money of a player who has left, as long as they can still win or lose.
     struct LastHand {
         // The chair's `total` and `staked` when the player left. Later, what the house pays for them is subtracted from this `total`.
         std::int64_t total = 0, staked = 0;
@@ -30,7 +30,7 @@ struct Chair {
     }
 
     int index = 0;
-    // The player or bot whose money is at stake; null if the chair is free. It can also be a player who has left, until their hand is over.
+    // The player or bot whose money is at stake; null if the chair is free. It can also be a player who has left.
     Player* player = nullptr;
     Seat* seat = nullptr;  // null if a bot plays here, or if the player has left
     // Number of the player in this room, not the account id. It is always above 100, because lower numbers mean a free chair to clients.

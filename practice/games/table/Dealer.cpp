@@ -132,7 +132,7 @@ void Dealer::Vacate(Chair& chair, bool byWish) {
     playsOn ? Renew(chair) : Stand(chair);
 }
 
-/// Called when the hand of a player who has left is over. Pays back the rest of what was held back, and sends a letter about the result.
+/// Called when a player who has left can't win or lose any more. Pays back what is left of the held money, and sends a letter.
 void Dealer::TellHowItEnded(Chair& chair) {
     const Chair::LastHand hand = *std::exchange(chair.lastHand, {});
     if (hand.isHeld && *hand.limit > 0) chair.player->Pay(*hand.limit);

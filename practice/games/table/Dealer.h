@@ -22,7 +22,7 @@ struct TableForm {
 struct Waiting {
     Chairs chairs = kAllChairs;  // free chairs are ignored
     std::vector<std::uint8_t> commands;
-    std::size_t size = 0;        // least length of the command in bytes
+    std::size_t size = 0;        // least length of the command's content in bytes
     std::uint64_t time = 15000;  // milliseconds that each player has
 
     /// Handles a player's command. It must read the whole command before it changes anything. If it returns false or throws, the table goes
@@ -56,7 +56,7 @@ constexpr std::uint64_t kAbsence = 60000;
 std::int32_t OnWire(std::int64_t amount);
 
 /// One table. Each game derives its own class, which adds the rules, the commands and the choices of the bots. The room closes a table when
-/// the last player has gone. Before that, bots finish the running game at once, without any pauses.
+/// the last player has gone. Before that, it calls `PlayOut`.
 ///
 /// What it costs to leave a running game depends on how the player leaves:
 /// - `Resign`: the client has asked the player to confirm. They pay the penalty that this question has named, if there is one.
@@ -88,9 +88,11 @@ public:
     std::span<const Chair> AllChairs() const { return m_chairs; }
     int NumTaken() const;
     void Hear(Seat& seat, const Message& command);
-    // Runs what the table has planned next, without waiting for its time. Returns false if nothing is planned.
+    // Runs what the game has planned next, without waiting for its time; if that is nothing, the next arrival of a bot. Returns false if
+    // nothing is planned.
     bool RunNext() { return m_agenda.RunNext() || m_arrivals.RunNext(); }
-    void PlayOut();                           // finishes the running game at once, without any pauses
+    // Finishes the running game at once, without any pauses. If `botsPlayOn` is false, only finishes the hands of players who have left.
+    void PlayOut();
     bool DropBot();                           // a bot leaves as if it had lost the connection; false if none can
     void CallOff() { m_isCalledOff = true; }  // the game ends as soon as it can
 
@@ -106,7 +108,7 @@ protected:
     virtual void Remove(Chair& chair, const Waiting& missed);
 
     // What leaving costs in this game
-    virtual bool HoldsHand(const Chair&) const { return false; }                     // true if the player has a hand in a running round
+    virtual bool HoldsHand(const Chair&) const { return false; }                     // true if the player's hand is played on after `Leave`
     virtual std::optional<std::uint32_t> LeastFine() const { return std::nullopt; }  // the room's least penalty; empty if it has none
     /// Takes the penalty from a player who resigns, as the client's question has named it. Returns true if their hand is nevertheless
     /// played to its end for them.
@@ -143,7 +145,7 @@ protected:
     /// `Chair::OwnMoney`.
     std::int64_t Move(Chair& chair, std::int64_t amount);
     void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // pays back what `Take` took in this round
-    // Takes an amount from a player who leaves. They can't lose more than this, and get back what is left when their hand is over.
+    // Takes an amount from a player who leaves. They can't lose more than this, and get back what is left when the game is over.
     void HoldBack(Chair& chair, std::uint32_t amount);
 
     /// Returns the preset cards for the next deal, which are used up with this call. Empty if there are none. Most games pass them on to

@@ -33,7 +33,7 @@ protected:
     void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
 
     /// Sends the result of a round, and calls `then` when the table can go on. Each client confirms the result with the command `receipt`,
-    /// shows it for up to `show` milliseconds, and requests the next round. After the last round, it only confirms.
+    /// shows it for up to `show` milliseconds, and requests the next round. After the last round, the table only awaits the confirmation.
     void EndRound(const Message& result, std::uint8_t receipt, std::uint64_t show, bool isLast, Loop::Work then);
 
     std::vector<int> DealingOrder() const;  // the chair that `FirstComer` returns, then the others by number

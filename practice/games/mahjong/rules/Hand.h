@@ -10,7 +10,7 @@ struct Play {
     enum Kind { Pass, Discard, Declare, OwnKong, Chow, Pon, Kong, Win };
 
     Kind kind = Pass;
-    Tile tile = {};    // the tile to discard, or to make a kong of; for a chow, the claimed tile
+    Tile tile = {};    // the tile of a discard or an `OwnKong`; for a chow, the claimed tile
     int chowType = 0;  // one of Mj::ChowType
 };
 

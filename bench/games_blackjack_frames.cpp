@@ -5,8 +5,8 @@ namespace {
 
 using enum BlackJack::PlayStage::GameState;
 
-/// Compares the frames of an empty table, while the player waits for the first bets, with those of rounds, from the deal until the money is
-/// taken, while the table fills with five players.
+/// Compares the frames of an empty table, before the first bets, with those of rounds, from the deal until the money
+/// is taken, while the table fills with five players.
 void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
@@ -14,7 +14,7 @@ void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
                                            {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 5000}}]}]})",
                         .checksArt = false});
         player.Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
-        player.Run(std::chrono::seconds(1));  // until the room list stops moving
+        player.Run(std::chrono::seconds(1));  // the page ignores a choice of room in its first frames
         player.Tap("room0");
         if (!player.Await([&] { return player.Find("playStage"); })) return state.SkipWithError("no table");
         const BlackJack::PlayStage& stage = *player.All<BlackJack::PlayStage>().front();

@@ -2,7 +2,7 @@
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "games/fpk/stage/FPKLayer.h"
 
-// Compares the frames of video poker and dragon-gate during a jackpot, when coins rain down, with those of the idle game.
+// Compares the frames of video poker and dragon-gate during the effect of a jackpot with those of the idle game.
 namespace {
 
 using namespace PvMobile;

@@ -40,8 +40,9 @@ void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
 }
 BENCHMARK(MahjongFramesBesideAnIdleLobby)->Iterations(1)->Unit(benchmark::kSecond);
 
-// Plays ten games at the same table, to see whether the number of nodes or the memory grows after the second one. SORVANTA_LONG=1 plays 160
-// games. At first, the memory grows by the pictures of dice and figures, because each game chooses some of them by chance.
+// Plays ten games without leaving the play stage, to see whether the number of nodes or the memory grows after the
+// second one. SORVANTA_LONG=1 plays 160 games. At first, the memory grows by the pictures of dice and figures, because
+// each game chooses some of them by chance.
 void MahjongTenGamesBesideTwo(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {

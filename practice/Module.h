@@ -24,7 +24,7 @@ struct Forfeit {
     const Player& player;
     const Room& room;
     std::int64_t coins;
-    std::int64_t staked = 0;                      // part of `coins` that was already staked when the player left
+    std::int64_t staked = 0;                      // what the player had already staked when they left
     std::optional<std::uint32_t> leastFine = {};  // the room's least penalty; empty if it has no penalties
 };
 

@@ -21,7 +21,7 @@ struct Prize {
     std::string code = "00020001";  // a PrizeCode; this one is coins
     std::uint32_t amount = 0;
     std::wstring name = {};  // shown to the player: what it is, or where a waiting prize came from
-    std::uint32_t days = 0;  // how many days a figure, emote or prop lasts; 0 for a single piece, which is used up
+    std::uint32_t days = 0;  // how many days a figure, emote or prop lasts; 0 for a prop that is used up
 
     // Codes of the prizes that the mall stores: figures, emotes and props. `amount` is then the id of the figure, emote or prop. Clients
     // only know the first of these codes.

@@ -123,8 +123,8 @@ void BlackJackDealer::OnWatcherCommand(Seat& seat, const Message& command) {
     seat.Send(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, Describe(Sit(seat, wish))));
 }
 
-/// Removes players and bots between two rounds. Bots that can still pay usually stay if only two chairs are taken, so that spectators
-/// have somebody to watch.
+/// Removes players and bots between two rounds. Sometimes, a bot leaves by chance, but not if only two chairs are taken,
+/// so that spectators have somebody to watch.
 void BlackJackDealer::ChangePlayers() {
     for (Chair& chair : m_chairs) {
         if (!chair.IsTaken()) continue;

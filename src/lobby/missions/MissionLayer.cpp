@@ -136,7 +136,7 @@ void MissionLayer::CheckPrizeActivityPanel() {
     m_prizePanel = PrizeActivityPanel::create(m_prizeModel, DisplayFix::Points(kListSize), m_activityValue);
     AddList(*m_prizePanel);
     m_prizeModel->SetCallBackDelegate(m_prizePanel);
-    m_prizePanel->UpdateDisplay();  // sends an event that shows the tab
+    m_prizePanel->UpdateDisplay();  // sends an event, which shows the tab if there are tasks
 }
 
 bool MissionLayer::IsShowMenu(bool withBoxMission) {

@@ -22,7 +22,7 @@ class BoxMissionPanel;
 /// shows it without a slide. It closes itself.
 class MissionLayer : public SwitchLayer {
 public:
-    /// With a room's id, the window only shows that room's tasks; with 0, those of all rooms. With ACTIVITY_TYPE_LOBBY, it stays empty.
+    /// With a room's id, the window only has that room's tasks; 0 sets no such limit. With ACTIVITY_TYPE_LOBBY, it stays empty.
     static MissionLayer* create(ActivityType type, std::uint32_t themeId = 0) { return engine::Make<MissionLayer>(type, themeId); }
     MissionLayer();
     ~MissionLayer() override;

@@ -52,7 +52,7 @@ void MissionLayerV2::Process(float dt) {
     const bool hasReturned = boxes->IsOld() || tasks->IsOld() || deposits->IsOld() || offers->IsOld();
     if (boxes->IsServiceAvailable() && (!GetTabBar() || hasReturned)) AskForMissing();
     if (GetTabBar()) {
-        AddTabs();  // for missions that have begun meanwhile
+        AddTabs();  // for missions that have arrived meanwhile
         return;
     }
     m_waited += dt;

@@ -11,8 +11,8 @@ struct NewsCellEntry {
     NewsPageEntry page;
 };
 
-/// A news page in a list. It shows the page's small picture, and a tap on it does what the page's button does. But it
-/// never opens the contests, and of the lobby pages that a button can name, only those of games and services.
+/// A news page in a list. It shows the page's small picture, and a tap on it does what the page's button does, with two exceptions: a
+/// button for the contests does nothing, and a button with the number of a lobby page only works for games and services.
 class NewsCell : public BaseCell {
 public:
     static NewsCell* Create(const NewsCellEntry& entry) { return engine::Make<NewsCell>(entry); }

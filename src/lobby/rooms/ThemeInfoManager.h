@@ -112,7 +112,7 @@ private:
     ByGame<std::map<std::string, std::int32_t>> m_limitMultiplates;
     ByGame<Entries> m_optionalThemes;
     ByGame<BasicThemeData> m_autoThemes;
-    // The free room, unless the player has too much money for it. It is only listed if they can't enter any other.
+    // The free room, for players who can't enter any other. There is no entry if the player has too much money for it.
     ByGame<BasicThemeData> m_happyThemes;
     ByGame<BasicThemeDataList> m_joinThemeLists;
 };

@@ -30,7 +30,7 @@ void BasicThemeData::Fields(Velkor::FieldVisitor& v) {
 
 engine::ScriptValue BasicThemeData::GetLuaTable() const {
     const engine::ScriptValue table = ToLuaTable(*this);
-    table.Set("lobbyId", static_cast<std::uint8_t>(lobbyId));  // scripts expect only its lowest byte
+    table.Set("lobbyId", static_cast<std::uint8_t>(lobbyId));  // scripts get only its lowest byte
     return table;
 }
 

@@ -33,7 +33,7 @@ void AvatarCache::OpenIndex() {
         Files::Remove(index);
         m_db.Open(index, Database::Access::ReadWrite);
     }
-    // Writing must be fast, because it happens between frames. A row that gets lost only costs another download.
+    // Writing must be fast, because it delays a frame. A row that gets lost only costs another download.
     m_db.Query("PRAGMA synchronous = OFF");
     m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
 }
@@ -46,7 +46,7 @@ std::vector<int> AvatarCache::Open(int mostRows) {
     m_recordTimes.clear();
     OpenIndex();
     std::vector<Database::Row> rows = m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable);
-    // Pictures without a row can't be used, and too many rows mean that the cache is full. Either way it starts again, empty.
+    // Without rows, the pictures' age is unknown, and too many rows mean that the cache is full. Either way it starts again, empty.
     if (rows.empty() || std::ssize(rows) >= mostRows) {
         rows.clear();
         Files::RemoveFolder(Folder());

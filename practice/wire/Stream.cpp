@@ -15,7 +15,7 @@ using Velkor::TickClock;
 namespace practice {
 namespace {
 
-constexpr std::uint64_t kPatience = 10000;  // milliseconds that a half-closed connection stays open at most
+constexpr std::uint64_t kPatience = 10000;  // milliseconds that a half-closed connection stays open at most, once everything is sent
 
 }
 

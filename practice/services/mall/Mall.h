@@ -12,8 +12,8 @@ public:
 
     explicit Mall(Hub& hub);
 
-    /// Gives the player something for `days` more days. If `days` is 0, it is a single piece, which is used up. Single pieces are stored
-    /// apart from what lasts for days. The client isn't notified.
+    /// Gives the player something for `days` more days. `days` is 0 for a single piece of a prop, which is used up. Single pieces are
+    /// stored apart from what lasts for days. The client isn't notified.
     void Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days);
     std::uint16_t StarOf(const Player& player);  // the outfit that the player wears
 

@@ -23,7 +23,7 @@ private:
 
     struct Role {
         std::uint8_t id = 0;
-        std::wstring name;   // name of its animation, and of its folder in CommonResource/Emoticon
+        std::wstring name;   // name of its animation, and of the folder with its pictures
         std::wstring title;  // its name in the shop
         // If this isn't empty, the set isn't for sale: winners of contests get it. The text says so to players.
         std::wstring limited;

@@ -1,5 +1,5 @@
--- The games and services that the practice platform adds to those that are part of the app. The app's scripts CrossGame.lua and
--- CommonLobby.lua read this file. resources/Lua/README.md explains the rows.
+-- The games and services that the practice platform adds to the app's catalogue. The app's scripts CrossGame.lua and CommonLobby.lua
+-- read this file. resources/Lua/README.md explains the rows.
 
 local MAIN, SIDE = "Lua/LobbyMain/Img/", "Lua/Amusement/Img/"
 

@@ -3,7 +3,7 @@
 #include "models/items/InventoryClient.h"
 #include "tests/support/SignedIn.h"
 
-/// The finance and inventory clients of a player who is signed in. As in the lobby, they handle commands in every frame.
+/// The finance and inventory clients of a player who is signed in. They handle commands in every frame.
 class Treasury : public PvMobile::FinanceClientCallbacks {
 public:
     struct Attained {

@@ -108,7 +108,7 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     player.Picture("store");
     EXPECT_FALSE(player.Shows("USD"));
     player.Tap("product2");
-    player.Tap("product1");  // while the first purchase waits for its login code
+    player.Tap("product1");  // a hasty second tap
     ASSERT_TRUE(player.Await([&] { return !player.Calls("WebviewMgr.LoadWebWithJava").empty(); }));
 
     // Does what the host's web view would do.

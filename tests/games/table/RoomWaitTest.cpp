@@ -74,7 +74,7 @@ const Game kGames[] = {
     {"Fantan", "FTGame_1", "FTGame_3", LOBBY_LAYER_FAN_TAN, "autoOn"},
 };
 
-/// The player cancels just before the app learns that the game begins.
+/// The player cancels the wait, and then the app learns that the game begins.
 struct LateCancel : testing::TestWithParam<Game> {
     void Cancel(const char* room) {
         player.Open(GetParam().page);

@@ -38,7 +38,7 @@ void OpenCards(InLobby& player) {
     ASSERT_TRUE(player.AwaitText("競賽資訊"));
 }
 
-/// Returns the names on the cards of all contests, including those outside the view.
+/// Returns the names on the contests' cards, including those outside the view.
 std::vector<std::wstring> Cards(InLobby& player) {
     std::vector<std::wstring> names;
     for (const BaseTableView* table : player.All<BaseTableView>()) {

@@ -24,7 +24,7 @@ struct DeedRow {
     int answer;                 // the service's command with the result
     std::uint32_t refusal = 1;  // the result code of a typical refusal
 
-    // Changes to the practice platform's world, so that the player can do it in every attempt.
+    // Changes to the practice platform's world. Most of them let the player do it in every attempt.
     std::string changes = {};
     // Called before each attempt, to provide what `changes` can't.
     std::function<void(practice::Platform&)> prepare = {};

@@ -13,7 +13,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr GameClientId kGame{200};  // no page of the lobby has this number
+constexpr GameClientId kGame{200};  // none of the lobby's games has this number
 
 /// The ranking icon of a table, in a room with a contest.
 class Ranking : public testing::Test {
@@ -37,7 +37,7 @@ protected:
         ASSERT_TRUE(player.Await([&] { return panel->GetPlayerRank() != before; }));
         player.Run(1s);
     }
-    /// Holds the icon, and returns the middle row of the ranking that appears.
+    /// Holds the icon. Returns the rank in the middle row of the ranking that appears, and the name there if the row is highlighted.
     std::string Hold(const std::string& picture) {
         player.app.Press(kIcon);
         player.Run(1s);

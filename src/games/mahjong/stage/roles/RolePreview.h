@@ -9,7 +9,7 @@ class SeatRoles;
 /// The number pad's Enter key shows the outfit whose number is in the text field.
 class RolePreview : public engine::Node {
 public:
-    /// `rebuild` must create the figures again from the player records. `roles` must outlive the tool.
+    /// `rebuild` is called after the outfits in the player records have changed. `roles` must outlive the tool.
     static RolePreview* Create(SeatRoles& roles, engine::Callback<void()> rebuild) { return engine::Make<RolePreview>(roles, rebuild); }
     using Node::Init;
     bool Init(SeatRoles& roles, engine::Callback<void()> rebuild);

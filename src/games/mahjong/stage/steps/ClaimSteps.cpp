@@ -360,7 +360,7 @@ void PROCESS_TIN_MJ::Pose() {
 }
 
 void PROCESS_TIN_MJ::Mark() {
-    if (gp->handEnded) return;  // the round has ended with this player's discard
+    if (gp->handEnded) return;  // for example, another player has won with this player's discard
     Table().PlayMusic(TableMusic::ReadyMusic, false);
     const int kind = Move().action;
     if (!IsBloody() && (kind == Mj::Action::Ready || kind == Mj::Action::FirstTurnReady)) Table().getLichi()->PlayAndPause(View(), true);

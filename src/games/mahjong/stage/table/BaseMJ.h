@@ -147,7 +147,7 @@ protected:
     engine::Strong<PvMobile::WaitJoinLayer> m_waitJoin;
     Tw16::MjServerPlayWin m_lastWin;
     bool m_isInCycle = false;       // a round of this game has ended, and it wasn't the last
-    bool m_isContinueGame = false;  // another game follows the final result
+    bool m_isContinueGame = false;  // the next game was announced before the last one's results were closed
     int m_throwCount = 0;
     int m_totalPoint = 0;  // sum of the last dice
 

@@ -23,7 +23,7 @@ namespace Trace = Velkor::Trace;
 
 namespace {
 
-constexpr int kMenuZ = 290;  // over the panels and tips
+constexpr int kMenuZ = 290;  // over the local player's panel, the dice and the gold cards
 
 // clang-format off
 const ui::Rows kMenus{"CommonResource/CommonUI/", {

@@ -19,7 +19,7 @@ void CheckSelfMJCard(TableScene& table, tagPLAYER_ori& player);
 /// Returns the normal position of a standing tile, or nothing if it has no template.
 std::optional<engine::Vec2> StandingPlace(TableScene& table, int view, int slot);
 
-// Close the gap that a discard has left in the hand. The record and the pictures change at once, then the sprites slide to their places.
+// Close the gap that a discard has left in the hand. The pictures change at once, then the sprites slide to their places.
 void PlayerShowMJCardAction(TableScene& table, tagPLAYER_ori& player);      // for an opponent, whose record must be sorted already
 void PlayerSelfShowMJCardAction(TableScene& table, tagPLAYER_ori& player);  // for the local player; sorts the drawn tile into the hand
 

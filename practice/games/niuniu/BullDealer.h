@@ -30,7 +30,7 @@ public:
 private:
     enum class Phase { Gathering, GettingReady, Betting, Showing, Asking };
 
-    // Between rounds
+    // Coming and going, and before a round
     void GiveChair(Seat& seat);
     void OnSat(Chair&) override;
     void OnWatcherCommand(Seat& seat, const Message& command) override;
@@ -39,7 +39,7 @@ private:
     void Gather();
     void GetReady();
 
-    // A round
+    // A round, and after it
     void Start() override;
     void ChooseBanker();
     void TellPlayers();

@@ -49,7 +49,7 @@ struct Outcome {
     bool hasPlayed = true;  // false: the chair sat this round out
 };
 
-/// How long a player may be in another app, in milliseconds. This is added to the usual time for an answer.
+/// How many milliseconds longer a table waits for an answer if it allows for players who are in another app.
 constexpr std::uint64_t kAbsence = 60000;
 
 /// Converts an amount to the 32 bits that it has in a command. An amount that doesn't fit becomes the largest or smallest that does.

@@ -42,7 +42,7 @@ public:
     // For the chair whose turn it is. To cover a card, add the bit `kCovered` to it.
     std::vector<Card> Playable() const;
     Refusal Check(Card card) const;
-    std::uint8_t Play(Card card);  // the card must have passed `Check`; returns the feats of this move
+    std::uint8_t Play(Card card);  // the card must pass `Check`; returns the feats of this move
 
     // After the round
     Points PointsOf(int chair) const;

@@ -87,7 +87,7 @@ std::vector<PokerHand> Judge::AllHands(const Cards& held) const {
 
 int Judge::SignetsOf(const Cards& left) { return (left.size() >= 10) + (left.size() == kHandSize) + ((RanksOf(left) & Bit(RANK_2)) != 0); }
 
-// A player who leaves pays as if the winner got all signets that are still possible.
+// The winner isn't known yet. So a win with the lowest 3 counts if the room has this signet, and a home run until two players have played.
 int Judge::FineSignets(const Cards& held, int playersWhoPlayed) const {
     return SignetsOf(held) + (playersWhoPlayed < 2) + Has(RULE_LAST_THREE_DOUBLES);
 }

@@ -53,7 +53,7 @@ struct PLAYDATA {
     std::array<std::uint8_t, 3> dice{};
     int diceMultiplier = 0;  // multiplier of the win if all three dice are equal, else 0
     std::array<Tile, 16> dealt;
-    std::array<Tile, 8> replacements;  // tiles that replace the flowers in `dealt`, in the same order
+    std::array<Tile, 8> replacements;  // tiles that replace the flowers in `dealt`
     std::array<std::array<Tile, 8>, kSeats> flowers;
 
     // The wall
@@ -71,7 +71,7 @@ struct PLAYDATA {
     int drawingSeat = 0;
     Tile currentTile;      // the last discard; after a chow or pung, the highest tile in the hand of the player who claimed it
     bool ownKong = false;  // true if the local player has made a kong since the last discard
-    bool seaDone = true;   // false while a discard is flying to its place among the discards
+    bool seaDone = true;   // false while steps must wait for a discard that is flying to its place among the discards
     bool claimOffered = false;
     bool claimMade = false;
 

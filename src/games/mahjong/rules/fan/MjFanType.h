@@ -22,8 +22,8 @@ public:
 
     FanSettings settings;
 
-    /// Counts the hand at a server seat. Slot 16 must hold the winning tile. If the hand can be split in several ways, takes the one
-    /// that is worth the most fan.
+    /// Counts the hand at a server seat. Slot 16 must hold the winning tile. If several pairs are possible, takes the one with which the
+    /// hand is worth the most fan.
     void CalculateResult(const Players& players, int seat);
 
     const FanHits& Hits() const { return m_hits; }

@@ -144,8 +144,7 @@ void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
     Join(m_joinedTheme.themeName, Loading::Translucent);
 }
 
-// Cancels the request for a seat before it leaves the room: the table may have filled in the meantime, and leaving a running game can cost
-// coins.
+// Cancels the request for a seat first: the table may fill before the player has left the room, and leaving a running game can cost coins.
 void RoomListManager::GiveUpSeat() {
     SendRequestCancelAllocate();
     Leave();

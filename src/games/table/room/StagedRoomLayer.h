@@ -17,7 +17,7 @@ struct StagedLayerRow {
     const char* traceName = list.name;
 };
 
-/// A room list that also contains the game's table, the play stage. The stage is hidden until the player gets a seat. It then covers the
+/// A room list that also contains the game's table, the play stage. The stage is hidden at first. Once the game shows it, it covers the
 /// list, and message boxes belong to it until the player is back in the list. Commands are passed to the stage one per frame.
 class StagedRoomLayer : public RoomLayer {
 public:

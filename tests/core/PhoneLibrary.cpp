@@ -16,7 +16,7 @@ Function* Real(const char* name) {
 
 }
 
-/// A phone only knows "//IGNORE" in capital letters.
+/// Some versions of iconv know "//IGNORE" only in capital letters.
 extern "C" iconv_t iconv_open(const char* to, const char* from) {
     static auto* const open = Real<iconv_t(const char*, const char*)>("iconv_open");
     const std::string target = to;

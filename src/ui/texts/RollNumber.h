@@ -5,8 +5,8 @@
 
 namespace PvMobile {
 
-/// A number that counts up or down to another one, for example for jackpots and winnings. Call `Init`, then `SetRollSecond` or
-/// `SetRollSpeed`, and then `Start`. It only counts while it is part of the scene.
+/// A number that counts up or down to another one, for example for jackpots. Call `Init`, then `SetRollSecond` or `SetRollSpeed`, and then
+/// `Start`. It only counts while it is part of the scene.
 class RollNumber : public engine::Node {
 public:
     static RollNumber* Create();

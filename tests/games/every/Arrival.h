@@ -26,7 +26,7 @@ public:
     std::string LoseNetwork();  // lasts until `FindNetwork`
     std::string FindNetwork();
 
-    // These acts end the session in the lobby. Except after `SignOut`, the app usually signs the same player in again.
+    // These acts end the session. Except after `SignOut`, the app usually signs the same player in again.
     std::string StartAnew();  // imitates a restart of the app
     std::string LoseLink();   // the platform may not notice
     std::string SignOut();

@@ -20,7 +20,7 @@ using namespace engine;
 using namespace PvMobile;
 
 constexpr float kBetSeconds = 4.5f;
-constexpr float kRevealSeconds = 16;  // from the result until the displayed money changes; by then, all hands are open
+constexpr float kRevealSeconds = 16;  // from the result until the displayed money includes it; by then, all hands are open
 constexpr int kResultTag = 1;
 
 // clang-format off

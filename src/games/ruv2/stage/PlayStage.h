@@ -69,6 +69,7 @@ public:
     void OnAppStatusChanged(PvMobile::APP_STATUS status) override;
     void OnDisconnected() override;
     void OnJoinFailed(PvMobile::GameClientId) override;
+    // Never called: `CrossGame` passes commands directly to the command manager.
     void OnCommand(PvMobile::GameClientId, const Pv2::Command& command) override { m_commandMgr->OnCommand(command); }
 
 private:
@@ -95,8 +96,8 @@ private:
         LeaveRoomReason leaveReason = LEAVE_NONE;
         bool autoPlayByTimeUp = false;  // time-outs have started automatic play once, and the player isn't warned again
         bool isClientLeft = false;      // the player has left the room, not only the table; no commands can arrive
-        bool joinsWhenLeft = false;     // join the room again as soon as the player has left it
-        bool rejoined = false;          // the room has been joined again, and the next round hasn't begun yet
+        bool joinsWhenLeft = false;     // in `GAME_STATE_REJOIN`, join the room again if the player has left it
+        bool rejoined = false;          // another table has been found, or the room joined again, and the next round hasn't begun yet
         bool rests = false;             // the stage has stopped; another one follows, usually when the player closes a message box
         bool isDisconnected = false;
     };
@@ -125,7 +126,7 @@ private:
         bool changeSent = false;
         // Set at other times
         bool roundInProgress = false;  // true from the start of a game or a round until the round's result
-        bool dealing = false;          // true after a deal, until an exchange; stays true in rooms without one
+        bool dealing = false;          // true from a deal until an exchange; stays true in rooms without one
         bool playPanelShown = true;    // whether `m_playPanel` has been shown; valid from `EnterPlaying` on
     };
     /// Data of a turn, which begins in `TurnPlayer`. `ClearTable` ends the last one of a round.

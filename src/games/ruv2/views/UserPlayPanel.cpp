@@ -35,7 +35,7 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
         {"autoOff", ui::MenuItem, "AutoDisabled.png",                                      "", {0.040f, 0.94f}, {.hidden = true}},
     }});
     m_view.OnClick("pause", {this, &UserPlayPanel::OnBtnPauseClick});
-    m_view.MenuItem("pause").SetTouchArea({-0.1f, -1.5f, 1.2f, 2.6f});  // includes the turn's clock, which is below the button
+    m_view.MenuItem("pause").SetTouchArea({-0.1f, -1.5f, 1.2f, 2.6f});  // extends into the turn's clock, which is below the button
     m_view.OnClick("autoOn", Tell(&PlayerIntents::OnBtnAutoEnabledClick));
     m_view.OnClick("autoOff", Tell(&PlayerIntents::OnBtnAutoDisabledClick));
 

@@ -5,7 +5,8 @@ namespace Zavir13 {
 
 enum DisplayMode : int { DISPLAY_CIRCLE = 0, DISPLAY_LIGHT = 1 };
 
-/// A clock without a number: a ring that empties and changes from green to red. Hidden until it is started. Only the gallery uses it.
+/// A clock without a number: a ring or disc that empties and changes from green to red. Hidden until it is started.
+/// Only the gallery uses it.
 class CountdownBar : public engine::Node {
 public:
     static CountdownBar* Create(DisplayMode mode) { return engine::Make<CountdownBar>(mode); }

@@ -29,7 +29,7 @@ void PlayerShowMjCardConerMark(TableScene& table, const tagPLAYER_ori& player, i
 bool HasCornerMark(const engine::Node* tile);
 
 /// Lets the discard in the player's `DiscardDisplay` fly to its place among their discards: to `seaSlot`, or to the next free place.
-/// `gp->seaDone` is false until it arrives.
+/// `gp->seaDone` becomes true when it arrives, at the latest.
 void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::optional<int> seaSlot = {});
 /// Shows the discard at this place, with an arrow over it. Does nothing if it has been claimed.
 void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile tile);

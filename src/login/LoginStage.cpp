@@ -426,7 +426,7 @@ void LoginStage::StoreLogin() {
         SecretStore::Save(kTypedPassword, parameters.password);
     }
     if (isSocial || !preferences.transferLogin) preferences.SetKeyAndValue("ZynIsCheckKeyLogin", isSocial);
-    // Other apps share the check key, and read it as a signed number.
+    // Apps pass the check key to each other as a signed number.
     preferences.SetTransCheckKey(std::to_string(static_cast<std::int32_t>(parameters.loginValue)));
 }
 

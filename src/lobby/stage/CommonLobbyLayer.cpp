@@ -175,7 +175,7 @@ void CommonLobbyLayer::UpdateBackList(LOBBY_LAYER_TYPE from, LOBBY_LAYER_TYPE to
 void CommonLobbyLayer::RemoveLayerFromBackList(LOBBY_LAYER_TYPE type) {
     if (m_backList.empty() || m_backList.back() != type) return;
     m_backList.pop_back();
-    RestoreWayBack();  // page `type` couldn't be opened; without this, "back" would request it every time
+    RestoreWayBack();  // page `type` couldn't be opened; without this, "back" would request it again
 }
 
 void CommonLobbyLayer::RestoreWayBack() {

@@ -25,8 +25,7 @@ enum class LobbyState : std::int32_t {
     Ended = 10,  // on the way back to the login stage
 };
 
-/// The part of the lobby's stage that is the same in all of the company's apps. It handles the platform's notifications, and joins the room
-/// that the player taps.
+/// The base of the lobby's stage. It handles the platform's notifications, and joins the room that the player taps.
 class LobbyStageBase : public StageBase, public GameStage {
 public:
     LobbyStageBase();

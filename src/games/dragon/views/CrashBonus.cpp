@@ -186,7 +186,7 @@ void CrashBonus::BurstCard(const BonusCard& card) {
 }
 
 // Waits until the time is over and the card has reached the strip. The time alone isn't enough: after the app was in the background, the
-// clock is ahead of the animation, and the strip could be emptied too early.
+// clock is ahead of the animation, and the dealt card could be removed on its way to the strip.
 void CrashBonus::AwaitCard() {
     if (m_state.Elapsed() > 2000 && m_cards[GetLastCrashCard().slot]) m_state = m_award.cards.empty() ? STATE_CRASH_COMPLETE : STATE_AWARD;
 }

@@ -147,7 +147,7 @@ struct BonusPlayerData {
 
 struct BonusAward {
     std::uint8_t cardType = kNoHandType;
-    std::uint32_t value = 0;  // unused
+    std::uint32_t value = 0;  // the app doesn't use it
     std::uint32_t award = 0;
     std::vector<BonusCard> cards;
 

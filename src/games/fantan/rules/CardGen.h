@@ -50,9 +50,10 @@ public:
     int Size() const;                // number of cards that aren't covered
     bool HaveSeven(int suit) const;  // true if the hand has this suit's seven, and its row is still empty; 4 means any suit
 
-    // What the player can do
-    Cards SetPutCard() const;                      // returns the cards that can be played
-    bool IsCorrect(Card card, bool covers) const;  // true if the hand can play the card or, with `covers`, cover it
+    // What the player can do. These functions don't know which seven must be played first in a round.
+    Cards SetPutCard() const;  // returns the cards that can be played
+    /// True if the hand can play the card or, with `covers`, cover it. Doesn't check whether the player could play another card instead.
+    bool IsCorrect(Card card, bool covers) const;
     Card GetBestCard(std::span<const Card> candidates, std::uint8_t mode) const;  // the card to play; `kNoCard` if there are no candidates
     Card SetCoverCard(std::uint8_t mode) const;                                   // the card to cover; `kNoCard` if the hand is empty
     bool SetDevilCard(Card& card, std::uint8_t mode) const;  // gives a devil card the suit and rank of a card that fits

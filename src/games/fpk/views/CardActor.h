@@ -3,7 +3,7 @@
 
 namespace FPK {
 
-/// The five cards and their animations. `FPKLayer` starts each animation, and sees by `GetState` when it has ended.
+/// The five cards and their animations. `FPKLayer` starts each animation, and sees by `GetState` when the cards are open or gone.
 class CardActor : public engine::Node {
 public:
     enum State { Changing, Opening, Dealt, Open, Folded };

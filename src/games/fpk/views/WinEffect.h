@@ -4,8 +4,8 @@
 
 namespace FPK {
 
-/// Announces a winning hand with an effect across the screen, and with a voice. Five jokers only get a jingle here,
-/// because they have the jackpot's effect.
+/// Announces a winning hand with an effect across the screen, and with a voice. Five jokers only get a jingle here: outside
+/// free games, `FPKLayer` also shows the jackpot's effect.
 class WinEffect : public engine::Node {
 public:
     static WinEffect* Create() { return engine::Make<WinEffect>(); }

@@ -7,7 +7,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint64_t kPause = 1000;            // ms that `RenewPicture` waits
+constexpr std::uint64_t kPause = 1000;            // ms from `RenewPicture` to the next attempt to connect
 constexpr std::uint32_t kPictureTimeout = 15000;  // ms from the attempt to connect
 
 }

@@ -47,7 +47,7 @@ public:
     void OnCommand(const Command& command) { m_commands.PushBack(command); }  // any thread
     void SendCommand(const Command& command);
 
-    /// Call this when a page opens. If the data is old, calls `Start` to request it again. The page shows the old data until the answers
+    /// Call this when a page opens. If the data is old, calls `Start` to request it again. Most models keep the old data until the answers
     /// arrive.
     void Renew();
     bool IsOld() const;  // true if the service is available, but its data hasn't been requested since it became available

@@ -34,8 +34,8 @@ public:
 
     bool IsAcceptCmd() const;  // true if the list has at least one ranking
 
-    // Never null. If there is no such ranking, the result is an empty model. For an unknown id, the first two functions also send a request
-    // to the platform. An order id is the number by which screens choose a ranking.
+    // Never null. If there is no such ranking, the result is an empty model. The first call with an unknown id also sends a request to the
+    // platform. An order id is the number by which screens choose a ranking.
     std::shared_ptr<RankingBaseModel> GetRankingBaseModel(unsigned rankingId);
     std::shared_ptr<RankingBaseModel> GetRankingModelByOrderId(unsigned orderId) { return GetRankingBaseModel(GetRankingId(orderId)); }
     /// The ranking with the order id `m_defaultOrderId`. If that is missing or over, another one that is running is preferred.

@@ -1,6 +1,7 @@
-# Compiler flags for all targets, and the compiler cache.
+# Compiler flags, and the compiler cache.
 
-# Optimising code with sanitizers doubles the compile time. So the checked build optimises only what tests run very often (see `optimise`).
+# Code with sanitizers takes longer to compile if it is optimised. So the checked build optimises only what tests run
+# very often (see `optimise`).
 set(CMAKE_CXX_FLAGS_CHECKED "-O0 -g -fno-omit-frame-pointer")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 set(CMAKE_CXX_COMPILE_OPTIONS_PIE -fPIC)  # programs use the same precompiled headers as libraries, so they need the same flag
@@ -9,8 +10,8 @@ find_package(Threads REQUIRED)
 add_compile_options(-pthread -Wall -Wextra)
 # Source files get paths relative to the project's folder. Otherwise a failed test might name a file in the clone that has filled the cache.
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -fdebug-compilation-dir=.)
-add_compile_options(-Wno-missing-field-initializers -Wno-missing-braces)  # rows of tables leave out fields that keep their default
-add_compile_options(-Wno-overloaded-virtual)                              # stages implement two interfaces that share names
+add_compile_options(-Wno-missing-field-initializers -Wno-missing-braces)  # tables leave out defaults and inner braces
+add_compile_options(-Wno-overloaded-virtual)                              # bases of `LoginStage` share a function name
 add_compile_options(-Wno-deprecated-declarations)                         # stable_sort in Debian 12 uses a deprecated function
 add_link_options(-fuse-ld=lld)
 
@@ -47,7 +48,7 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Paths are relative to the project's folder, so that all build folders and clones can share one cache.
+    # For ccache, paths in the project's folder are relative, so that all build folders and clones can share one cache.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)  # leaves out the header's absolute path
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1
         CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})

@@ -1,11 +1,12 @@
-# Targets for the installed libraries, most of them named `lib::NAME`, and functions that make a library from a folder of sources.
+# Targets for the installed libraries, most of them named `lib::NAME`, and functions for building our own libraries.
 
 find_package(PkgConfig REQUIRED)
 
 function(installed_library name)
     pkg_check_modules(${name} REQUIRED ${ARGN})
     add_library(lib::${name} INTERFACE IMPORTED GLOBAL)
-    # Use the cached value. The variable itself has more entries in CMake's first run than later, which would compile everything again.
+    # Use the cached value. The variable itself can have more entries in CMake's first run than later, which would
+    # compile everything again.
     target_include_directories(lib::${name} SYSTEM INTERFACE $CACHE{${name}_INCLUDE_DIRS})
     target_link_libraries(lib::${name} INTERFACE ${${name}_LINK_LIBRARIES})
 endfunction()

@@ -41,7 +41,7 @@ $8 ~ /^act / {
     act = substr($8, 5)
     if (act ~ /^do /) step = substr(act, 4)
     if (act ~ /^(tap|play|back|pay)/) lastDeed = substr(act, 1, 40)
-    # If the road waits for a text straight after a tap, this text belongs to the page that the tap opens.
+    # If the road waits for a node or text straight after a tap, measure how long the tap takes to bring it.
     if (act ~ /^wait / && tapped && tapName[tap] ~ /: tap /) leadsTo[substr(act, 6)] = tap
     if (act !~ /^gone /) tapped = 0
 }

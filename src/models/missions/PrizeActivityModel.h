@@ -46,7 +46,7 @@ public:
     bool GetIsHaveActivity() const { return m_hasActivity; }
     bool GetIsHaveActivity(std::uint32_t themeId) const;
     std::uint16_t GetGameId() const { return m_gameId; }
-    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // true if a claim has no answer yet
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // true while the result of a claim is unknown
     bool GetIsRecvAllData() const;
     std::uint32_t GetListCount() const { return m_listCount; }  // how many lists of tasks or achievements have arrived
     void GetGroupId(std::vector<std::uint32_t>& out) const;

@@ -33,7 +33,7 @@ public:
 
     bool GetIsHaveSigninData() const { return m_hasTable; }
     bool GetIsTodaySignIn() const { return m_signedToday; }
-    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // true while the last request to sign has no answer
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // true while the result of the last request to sign is unknown
     const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
     std::shared_ptr<IUserClient> GetUserData() const { return GetUserClient(); }
 

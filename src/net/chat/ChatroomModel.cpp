@@ -19,7 +19,7 @@ constexpr std::uint8_t kPublish = 2, kSubscribe = 3, kUnsubscribe = 4;
 constexpr std::uint8_t kTooFast = 2, kForbidden = 3;
 constexpr std::uint8_t kPassCommand = 10;
 
-constexpr std::size_t kLongestText = 63;  // as many 32-bit characters as fit into 255 bytes
+constexpr std::size_t kLongestText = 63;  // characters
 constexpr std::size_t kLongestSpeaker = 75;
 constexpr std::size_t kRemembered = 15;
 constexpr std::uint64_t kRepeatTime = 5000;  // milliseconds

@@ -78,8 +78,8 @@ void Game::StartBetting() {
     ShowMoneyLessStake();
 }
 
-// A new state only takes effect in the next frame, but the button is disabled as soon as the bet is sent. Without the check of the
-// button, another touch could still change the bet before that frame.
+// A new state only takes effect a moment later, but the button is disabled as soon as the bet is sent. Without the check of the button,
+// another touch could still change the bet in between.
 bool Game::IsBetting() const { return (m_DSState == DS_BLIND_BET || m_DSState == DS_KEEP_BET) && m_betButton->IsEnabled(); }
 
 void Game::EnableBetting(bool on) {

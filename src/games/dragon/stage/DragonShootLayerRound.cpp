@@ -193,7 +193,7 @@ void Game::AwaitCrashShown() {
     if (m_crashBonus->IsFinish()) m_DSState = DS_CLEAR;
 }
 
-// During free games, the jackpot's effect would interrupt the series. It waits until after the series.
+// During free games, the jackpot's effect would interrupt the series. It waits for a round after the series.
 bool Game::TakeJackPot() { return !m_FlushFever && IsRecvCommand(News::JackPotWon); }
 
 void Game::StartJackPot() { m_StateTimer.Start(100); }

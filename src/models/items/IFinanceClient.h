@@ -24,7 +24,7 @@ public:
 
     /// Claims prizes. Returns false and sends nothing if the service isn't available, or if one of them was claimed and has no answer yet.
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
-    virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // true if the claim has no answer yet
+    virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // true while the result of this prize's claim is unknown
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;
     /// `callback` is called when a new list may have changed the waiting items, but not after a claim's answer.
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;

@@ -45,7 +45,7 @@ public:
 };
 
 /// The implementation of IUserClient. A socket thread drives its state machine and the links to the login server and the base server.
-/// Callbacks come on this thread or on a worker thread.
+/// The functions of IUserClientCallbacks are called on this thread or on a worker thread.
 ///
 /// Callers have handles (MakeHandle). When the last one is released, the client logs out and stops. The client's own games and services
 /// use plain shared pointers (shared_from_this). These only keep the memory, so they don't keep the user online.

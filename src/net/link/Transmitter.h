@@ -51,7 +51,8 @@ public:
     std::uint32_t GetLinkKey() const { return m_linkKey; }             // given by the server with the permission
     const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's answer, once it has come
     std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may call it
-    int GetLastSocketError() const;                                    // errno of the last error, also after the link has closed; 0 if none
+    /// Returns the errno of the connection's last error, also after it has closed. 0 if there was none, or if `Connect` failed.
+    int GetLastSocketError() const;
     int LastNetworkError() const;  // the class of that error: 4 connection lost, 1 shut down, 0 other or none
     /// True if the connection broke. The server may not have noticed it.
     bool IsLost() const { return !m_isLoggedOut && LastNetworkError() == 4; }

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Lets scripts download packages. A module is a named group of files that are downloaded together.
+/// Lets scripts download packages. A module is a named group of packages that are downloaded together.
 class LuaResourceManager : public LuaController<LuaResourceManager> {
 public:
     static void RegisterLua();

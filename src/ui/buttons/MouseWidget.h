@@ -19,7 +19,7 @@ public:
     void SetStopPropagation(engine::MouseEvent& event);  // if the mouse is over the widget, nodes behind it don't get the event
     void CopyFrom(engine::Widget* other) override;
     void UnHover() override;
-    void RequestToNormal();  // goes back to `Normal`, unless the widget is disabled or held
+    void RequestToNormal();  // goes back to `Normal`, unless the widget is disabled or in the state `Held`
 
 protected:
     /// Changes the state. `ExButton` overrides it to change the picture, too.

@@ -33,7 +33,7 @@ public:
     bool Init(const std::vector<MxMenuItemImageTag*>& items);
 
     /// If the menu's anchor x is 0.5, the row is centred at the menu's position, and hidden tabs keep their places. Otherwise, the row
-    /// begins at the menu's position, and hidden tabs take no room.
+    /// begins at the menu's position if the tabs' own anchor x is 0, and hidden tabs take no room.
     void alignItemsHorizontallyWithPadding(float spacing);
     void AlignItems() { alignItemsHorizontallyWithPadding(m_spacing); }
 

@@ -14,8 +14,8 @@ public:
     bool Init() override;
 
     /// Type 0 is the local player's clock. Its ring changes from green to red, and it pulses if `pulses` is true. If the time is longer
-    /// than 5 seconds, a sound and, if the player has turned it on, a vibration warn them when two thirds of it have passed. Any other type
-    /// is a plain clock.
+    /// than 5 seconds, a sound and, unless the player has turned it off, a vibration warn them when two thirds of it have passed. Any other
+    /// type is a plain clock.
     void Start(int type, float seconds, engine::Slot onTimeUp, bool pulses);
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
     /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. It only

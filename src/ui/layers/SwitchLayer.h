@@ -65,7 +65,7 @@ private:
     const LOBBY_LAYER_TYPE m_selfType;
     LOBBY_LAYER_TYPE m_type{};
     Slide m_slide = Slide::Idle;
-    engine::Strong<MaskLayer> m_mask;  // blocks touches while the page slides in
+    engine::Strong<MaskLayer> m_mask;  // keeps touches from what is behind the page while it slides in
     engine::Strong<engine::Layer> m_dynamicLayer;
     engine::Subscription m_onEntered, m_onOut, m_onBackKey;
 };

@@ -64,8 +64,8 @@ Device& TheDevice() {
 
 int Volume(float share) { return static_cast<int>(std::clamp(share, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
 
-/// Loads the decoders and makes SDL choose its converter of sample rates. Otherwise the first sounds would do this on several threads at
-/// once, which isn't safe. Opening the device afterwards also opens the loaded decoders.
+/// Loads the decoders and makes SDL choose its functions that convert samples. Otherwise the first sounds would do this on several threads
+/// at once, which isn't safe. Opening the device afterwards also opens the loaded decoders.
 void PrepareDecoders() {
     Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);
     SDL_AudioCVT any;

@@ -237,7 +237,7 @@ private:
             case SDL_MOUSEWHEEL: {
                 int x = 0, y = 0;
                 SDL_GetMouseState(&x, &y);
-                // `x` and `y` count whole steps. A touchpad reports fractions of a step: SDL adds them up, and meanwhile both are 0.
+                // `event.wheel` counts whole steps. A touchpad reports fractions of a step: SDL adds them up, and reports 0 meanwhile.
                 const Vec2 steps{static_cast<float>(event.wheel.x), static_cast<float>(-event.wheel.y)};
                 if (steps != Vec2()) Mouse(MouseEvent::Wheel, ToWorld(x, y), 0, steps);
                 break;

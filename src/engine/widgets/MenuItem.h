@@ -14,8 +14,8 @@ public:
 
     void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
     /// Sets an area that responds to touches in addition to the item itself, as fractions of the item's size: {0, 0, 1, 1} is the item.
-    /// This helps fingers that land beside a small item. Where the area covers a part of another item of the menu that can be
-    /// pressed, that item gets the touch.
+    /// This helps fingers that land beside a small item. Where the area covers a part of another enabled item of the same menu, the other
+    /// item gets the touch.
     void SetTouchArea(Rect area) { m_touchArea = area; }
     Rect TouchArea() const;
     // The menu calls these; code may call them too, also for items outside a menu.

@@ -14,7 +14,7 @@ public:
     /// failed.
     static bool Finish(const std::string& path);
     static void FinishAll();
-    static bool HasFailed(const std::string& path);  // true if the last finished write failed; doesn't wait
+    static bool HasFailed(const std::string& path);  // true if the last write has failed; doesn't wait
 };
 
 }

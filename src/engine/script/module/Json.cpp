@@ -19,7 +19,7 @@ ScriptValue ForScript(const Json::Value& json) {
     return table;
 }
 
-// Lists become tables whose first key is 1. Raises a script error if the text isn't valid JSON.
+// Lists become tables whose first key is 1. Raises a script error if the text can't be parsed.
 ScriptValue FromJson(const std::string& text) {
     Json::Value json;
     if (std::string errors; !Velkor::ParseJson(text, json, &errors)) throw ScriptError("no JSON text: " + errors);

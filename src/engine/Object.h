@@ -21,8 +21,8 @@ struct WeakBlock {
 };
 }
 
-/// Base of all reference-counted objects. `new` returns an object with a count of 1. `Create(...)` functions leave this count to the frame:
-/// if nothing else references the object, it is deleted at the end of the frame. Counts change on the main thread only.
+/// Base of all engine objects, which are reference-counted. `new` returns an object with a count of 1. `Create(...)` functions leave this
+/// count to the frame: if nothing else references the object, it is deleted at the end of the frame. Counts change on the main thread only.
 class Object {
 public:
     Object() = default;

@@ -264,7 +264,7 @@ std::string ConvertString(std::string_view bytes, Encoding to, Encoding from) {
     const char* fromName = GetCodeName(from);
     std::string out;
     if (TryConvert(bytes, toName, fromName, out)) return out;
-    // The platform's Big5 texts contain characters that aren't in the standard. Better show a player's name without them than no name.
+    // The platform's Big5 texts may contain characters that aren't in the standard. Better show a player's name without them than no name.
     if (from == Encoding::Big5 && TryConvert(KnownBig5(bytes), toName, fromName, out)) return out;
     if (from != Encoding::Big5 && to == Encoding::Big5 && TryConvert(bytes, "big5//ignore", fromName, out)) return out;
     Trace::Report("WARNING", "ConvertString", Sprintf("ConvertString to=%s, from=%s failed", toName, fromName));

@@ -8,7 +8,7 @@
 
 namespace Velkor {
 
-// The standard library's timed lock uses the wall clock on some phones.
+// The standard library's timed lock may use the phone's wall clock: see `ConditionVariable`.
 bool Mutex::TryLockFor(std::uint32_t milliseconds) {
     const auto deadline = ConditionVariable::Deadline(milliseconds);
     while (!try_lock()) {

@@ -39,8 +39,8 @@ private:
 };
 
 /// A condition variable for `Mutex` and std::mutex. Its timed waits use the steady clock. `TimedWait` gets shorter when a test makes
-/// `TickClock` run faster. The standard library's waits depend on the wall clock on phones before Android 11, and take too long if that is
-/// set back.
+/// `TickClock` run faster. Unless the app requires Android 11 or newer, the standard library's waits depend on the phone's wall clock, and
+/// take too long if that is set back.
 class ConditionVariable {
 public:
     using Time = std::chrono::steady_clock::time_point;

@@ -14,7 +14,7 @@ public:
     template <class Rep, class Period>
     constexpr TimeSpan(std::chrono::duration<Rep, Period> span)
         : m_ticks(std::chrono::duration_cast<std::chrono::microseconds>(span).count()) {}
-    /// Reads hours, minutes, seconds and a fraction, as in "08:30" or "-00:00:01.5". Throws if the text is invalid.
+    /// Reads hours, minutes, seconds and a fraction, as in "08:30" or "-00:00:01.5". Throws if one of them isn't a number.
     static TimeSpan FromString(const std::string& text);
 
     constexpr std::chrono::microseconds Duration() const { return std::chrono::microseconds(m_ticks); }
@@ -41,7 +41,7 @@ public:
     static DateTime FromMacro(const std::string& dateText, const std::string& timeText);  // for __DATE__ and __TIME__
     static DateTime MinValue();
     static DateTime MaxValue();
-    static DateTime Parse(const std::string& text);  // "2016-01-31 08:00:00"; throws a std::exception if invalid
+    static DateTime Parse(const std::string& text);  // "2016-01-31 08:00:00"; throws a std::exception if the date is invalid
     bool TryParse(const std::string& text);          // "2016-01-31 08:00:00"
 
     bool IsValid() const { return m_ticks != kNoDate; }

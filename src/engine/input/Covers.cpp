@@ -13,7 +13,7 @@ struct Cover {
     Callback<bool(Vec2)> covers;
 };
 
-// Never destroyed, since nodes are still deleted while the process ends.
+// Never destroyed, so that it can still be used while the process ends.
 std::vector<Cover>& All() {
     static auto& all = *new std::vector<Cover>;
     return all;

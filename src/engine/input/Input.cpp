@@ -36,7 +36,7 @@ struct Finger {
     std::uint64_t lastMove = Loop::SeenTime();
     bool hasMoved = false;
     std::vector<Claim> claims = {};
-    Weak<Node> scrolls = {};  // the node that has taken the touch over to scroll; null if none has
+    Weak<Node> scrolls = {};  // the node that has taken the touch over (see `Input::TakeOver`); null if none has
 
     void GoTo(Vec2 world) {
         constexpr float kTremble = 12;

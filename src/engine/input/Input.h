@@ -88,8 +88,8 @@ public:
     static void RemoveAll(const Node* node);
     /// Cancels every touch in progress, as when the app goes to the background.
     static void CancelTouches();
-    /// Call it when a drag starts to scroll the node `touch.listening`. The touch is then cancelled for everything inside that node, and
-    /// for the lists around it.
+    /// Call it when the node `touch.listening`, such as a list or a slider, starts to follow the finger. The touch is then cancelled for
+    /// everything inside that node, and for the lists around it.
     static void TakeOver(const Touch& touch);
     /// Ignores all taps for 0.4 s. Call it when something disappears by itself that the player may be about to tap. Drags are not ignored.
     static void RefuseTaps();

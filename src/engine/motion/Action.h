@@ -22,13 +22,13 @@ public:
     virtual Action* Reverse() const { return nullptr; }
     virtual float Duration() const { return 0; }
 
-    // Called by `ActionRunner`, or by the action that this one is part of. At `Stop`, the target may already be deleted.
+    // Usually called by `ActionRunner`, or by the action that this one is part of. At `Stop`, the target may already be deleted.
     virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`, but not for parts; `Start` follows later
     virtual void Start(Node* target);
     /// Advances by dt seconds. Returns a negative number while the action continues. At its end, returns the part of dt that is left over.
     virtual float Step(float dt) = 0;
     virtual void Stop();
-    /// Jumps to a point of the action, from 0 (start) to 1 (end). Easings need this. Returns false if the action can only go forward.
+    /// Jumps to a point of the action, from 0 (start) to 1 (end). Easings use this. Returns false if the action can only go forward.
     virtual bool GoTo(float) { return false; }
     /// Returns the action to use as part of a combined one: this action, or a clone if it is already running or part of another.
     Action* AsPart();

@@ -30,7 +30,7 @@ struct lua_State;
 // Parameters can have these types:
 // - numbers, enumerations and `bool`
 // - texts; nil becomes an empty text
-// - `Vec2` from a table {x, y}, and `Size` from a table {width, height}
+// - `Vec2` from a table with the fields `x` and `y`, and `Size` from one with `width` and `height`
 // - `std::vector`, and `std::optional` for a value that may be nil
 // - pointers to objects; nil becomes null, but `Required` refuses it
 // - value classes, by const reference: registered classes that aren't derived from `Object`

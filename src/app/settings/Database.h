@@ -21,6 +21,7 @@ public:
     bool IsHarmed() const;  // true if the file is damaged or isn't a database; false if it is only locked
 
     /// Runs one statement, with the values in place of its "?". If it fails, the error is traced, and the result has the rows read so far.
+    /// If no file is open, the result is empty, and nothing is traced.
     std::vector<Row> Query(const std::string& sql, std::initializer_list<std::int64_t> values = {}) const;
 
 private:

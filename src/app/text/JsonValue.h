@@ -27,7 +27,7 @@ public:
     JsonValue Append() const;
 
 private:
-    std::shared_ptr<Json::Value> m_document;  // null if the document belongs to the caller
+    std::shared_ptr<Json::Value> m_document;  // null if another object owns the document
     Json::Value* m_target;
     std::string m_name;
 };

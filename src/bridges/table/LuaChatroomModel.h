@@ -25,7 +25,7 @@ private:
 
     std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null if the game client doesn't exist (any more)
 
-    std::weak_ptr<Pv2::IGameClient> m_game;  // weak, so that the player's connection can end even if a script forgets to call `Destrory`
+    std::weak_ptr<Pv2::IGameClient> m_game;  // weak, so that a script that forgets `Destrory` doesn't keep the user client alive
     /// References that keep this object alive, one for each successful call of `InitModel`. They are script values, so they end at the
     /// latest with the script engine.
     std::vector<engine::ScriptValue> m_holds;

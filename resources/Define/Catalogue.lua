@@ -2,7 +2,7 @@
 
 local ToJson = require "Define.Json"
 
-local CARD_GAMES = 10 -- the platform's number for this kind of game; all games here have it
+local CARD_GAMES = 10 -- the kind of all games here; the program reads it, but doesn't use it
 
 return function(games, popovers)
     local catalogue = {}

@@ -12,7 +12,7 @@
 #define SORVANTA_EVENT_SITE SORVANTA_WEB                 // the lobby's advertisements, and registration of nicknames
 #define SORVANTA_AUTH_SITE SORVANTA_WEB                  // sign-in through other companies
 #define SORVANTA_MEMBER_SITE SORVANTA_WEB                // member centre
-#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB           // member centre of the test environment
+#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB           // member centre of the test environment; default address of verification pictures
 #define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB       // member centre for internal tests
 #define SORVANTA_PAY_RETURN_SITE SORVANTA_WEB            // payment pages
 #define SORVANTA_PAY_RETURN_TEST_SITE SORVANTA_WEB       // payment pages of both test environments
@@ -44,7 +44,7 @@ static_assert(std::string_view(SORVANTA_LOGIN_SERVER SORVANTA_REVIEW_LOGIN_SERVE
 #define SORVANTA_PK13_PACKAGE "com.orvel.zavir13"
 #define SORVANTA_PRODUCT_CODE "iRuv2"
 #define SORVANTA_MAHJONG_PRODUCT_CODE "iLumora"
-#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // the id of diamonds in the host's store
+#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // has no effect: `CollapseView.cpp` has the store's ids of diamonds
 #define SORVANTA_APPLE_STORE_PAGE SORVANTA_MAIN_SITE "/app/id000000000"
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"

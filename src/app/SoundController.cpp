@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kNoSound[] = "SOUNDNULL";
 constexpr float kUsualVolume = 0.5f;
-constexpr std::size_t kMostEffects = 8;  // on devices that can hold only a few
+constexpr std::size_t kMostEffects = 8;  // on devices that keep only a few
 
 }
 

@@ -37,7 +37,8 @@ public:
     float GetSoundVolume() const;
     void SetSoundONOFF(bool on) { m_soundOn = on; }
 
-    // Effects in memory. On devices that can hold only a few, a new effect replaces the one that was played longest ago.
+    // Effects in memory. On devices that keep only a few (`GetIsOpenSLESModeFromJAVA`), a new effect replaces the one that was played
+    // longest ago.
     void SoundControlerSingleLoad(const std::string& name);
     void SoundControlerSingleFree(const std::string& name);
     void SoundControlerUnloadAllSound();

@@ -26,8 +26,9 @@ function Rooms.List(layerName, fits)
     return rooms
 end
 
--- Calls `show` with the result of `list`. Returns a function that does this again if a room has come or gone, if its name, stakes or
--- limits have changed, or whether the player can enter it. It can be called in every frame, and checks the rooms once a second.
+-- Calls `show` with the result of `list`. Returns a function that does this again if rooms have come or gone, if their names, stakes or
+-- limits have changed, or if the player can now enter other rooms than before. It can be called in every frame, and checks the rooms once
+-- a second.
 function Rooms.Watch(root, list, show)
     local shown, isDue = nil, true
     root:Every("rooms", 1, function() isDue = true end)

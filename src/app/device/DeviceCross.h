@@ -59,7 +59,7 @@ public:
 /// The device's language. 2 means traditional Chinese, 3 simplified Chinese, -1 unknown, and any other number another language.
 std::int32_t GetLanguageWithJava();
 
-/// True if the device plays sounds through OpenSL ES, which can hold only a few effects. The sound controller asks once.
+/// True on Android 5 and newer, and on one older model. On these devices, the sound controller keeps only a few effects in memory.
 bool GetIsOpenSLESModeFromJAVA();
 
 }

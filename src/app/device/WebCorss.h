@@ -18,7 +18,7 @@ public:
     void ShowWeb(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height) const;
     void ShowWeb(const engine::Rect& rect) const;
     void HideWeb() const;
-    bool IsShowWeb() const;                                // may be out of date; `WebPage` knows what the app has open
+    bool IsShowWeb() const;                                // false if the host lacks this method; `WebPage` knows what the app has open
     void LoadWebFullScreen(const std::string& url) const;  // opens the second view
 
     void LoadUrl(const std::string& url) const;

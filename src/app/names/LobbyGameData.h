@@ -3,7 +3,8 @@
 
 namespace PvMobile {
 
-/// A game that the lobby may offer.
+/// A game in the list that the platform's web service `CommonLobbySetting` returns. The app doesn't use this list: the scripts' catalogue
+/// has the lobby's games.
 struct LobbyGameData {
     int appId = 0;
     int gameKind = -1;

@@ -26,7 +26,7 @@ private:
 };
 
 /// Runs frames as long as `goesOn` returns true, without drawing. Reports their mean time as `name`, and the longest one as `name` with
-/// "Longest" at its end, both in microseconds.
+/// "Longest" at its end, both in microseconds. These times include the wait for the practice platform after each frame.
 inline void MeasureFrames(benchmark::State& state, const std::string& name, InLobby& player, const std::function<bool()>& goesOn) {
     using Clock = std::chrono::steady_clock;
     std::chrono::duration<double, std::micro> sum{0}, longest{0};

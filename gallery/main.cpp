@@ -164,7 +164,8 @@ int main(int argc, char** argv) {
     std::vector<std::string> words(argv + 1, argv + argc);
     const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
     engine::Files::AddSearchPath((build / "resources").string());
-    std::filesystem::create_directories(build / "gallery/writable");  // otherwise, pages would write files to the current folder
+    // By default, pages would write their files to the current folder.
+    std::filesystem::create_directories(build / "gallery/writable");
     engine::Files::SetWritablePath((build / "gallery/writable").string());
     if (!words.empty() && words[0] == "--shots") {
         if (words.size() < 2) return std::fputs("gallery --shots DIR [PAGE…]\n", stderr), 2;

@@ -57,7 +57,7 @@ void Swipe(Node& page, float start, Vec2 from, Vec2 step, int steps) {
 
 }
 
-/// A finger swipes the pages, and then the rows. Later, the rows slide in.
+/// A finger swipes the pages, and then the rows.
 static const Page paged(
     "Paged tables",
     [](Node& page) {

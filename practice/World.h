@@ -6,7 +6,7 @@
 #include "net/records/PokerThemes.h"
 #include "net/records/UserRecords.h"
 
-// The records that describe a practice platform. They are read from JSON files, which may leave out everything but the names.
+// The records that describe a practice platform. They are read from JSON files. Members that are missing there keep their defaults.
 namespace practice {
 
 struct Balance {

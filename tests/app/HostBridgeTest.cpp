@@ -53,7 +53,7 @@ TEST(DeviceCross, CacheAnswersWithAFlagAndAPath) {
     }
 }
 
-TEST(DeviceCross, OldDevicesTakeTheOldSoundOutput) {
+TEST(DeviceCross, Android5AndOneOlderModelUseOpenSLES) {
     HostAnswers host;
     const struct {
         const char* model;

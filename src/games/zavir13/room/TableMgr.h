@@ -3,8 +3,8 @@
 
 namespace Zavir13 {
 
-/// Thirteen-card poker's table list. If the player wants a certain stake, it only accepts tables that follow the room's rule about
-/// exchanging three cards. Of these, it prefers those with the most players.
+/// Thirteen-card poker's table list. If the player has chosen a stake, it looks for a table with this stake that also follows the room's
+/// rule about exchanging three cards, and prefers the one with the most players. Otherwise it takes any table that the player can afford.
 class TableMgr : public Table::TableList {
 public:
     static TableMgr* Create(engine::Strong<Table::SeatingManager> manager);

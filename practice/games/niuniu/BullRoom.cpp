@@ -7,7 +7,7 @@ namespace {
 using namespace NiuNiu;
 
 /// Seats each player at a table with other players, if possible. Preset cards are five for the banker, and then five for each of the
-/// others, around the table from the first player who isn't a bot.
+/// others, chair by chair around the table, beginning at the first chair that isn't a bot's.
 class BullRoom : public TableRoom {
 public:
     BullRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }

@@ -53,7 +53,7 @@ TEST(DeviceCross, CacheAnswersWithAFlagAndAPath) {
     }
 }
 
-TEST(DeviceCross, Android5AndOneOlderModelUseOpenSLES) {
+TEST(DeviceCross, NewDevicesAndOneOldModelUseOpenSLES) {
     HostAnswers host;
     const struct {
         const char* model;

@@ -20,7 +20,8 @@ struct Period {
         if (!IsOver(calendar)) calendar.At(End(calendar), [changed] { changed(false); });
     }
 
-    /// A record can call this from its own `Fields`, so that `begins` and `ends` are its own members in practice/world.
+    /// A record that contains a period can call this from its own `Fields`. In the JSON files of practice/world, `begins` and `ends` are
+    /// then written directly in that record, and not in an object of their own.
     void Fields(Velkor::FieldVisitor& v) {
         v.I32("begins", begins);
         v.I32("ends", ends);

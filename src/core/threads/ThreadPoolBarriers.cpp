@@ -68,8 +68,8 @@ bool EngageAndHighOrderBarrier::Setup(const WorkPtr& work) {
     ScheduleData& engaged = *m_schedules[0];
     ScheduleData& high = *m_schedules[1];
     if (!engaged.AddEngagingWork(work)) return false;
-    // If the first work at `high` also waits for `engaged`, the two works would block each other, since the new one comes first at
-    // `engaged`. So the new work takes the first place at `high`, too.
+    // The new work is now the next one in the queue of `engaged`. If the first work in the queue of `high` also waits for
+    // `engaged`, each of the two would wait for the other. So the new work takes the first place in the queue of `high`, too.
     const WorkPtr first = high.GetFirstWork();
     return high.AddHighWork(work, first && first->HasOrdered(&engaged));
 }

@@ -35,8 +35,8 @@ public:
 class MossCreater {
 public:
     static engine::Node* GetMossView(const std::string& path);  // null if the file is missing or broken
-    /// Plays a clip, and stops the node's other actions. Does nothing if the file has no animation. `callback` is called at the end of the
-    /// clip, in a loop each time. If the clip has only one frame or doesn't exist, it is called immediately.
+    /// Plays a clip, and stops the node's other actions. Does nothing if the file has no animation. `callback` is called when the clip
+    /// ends. With `loop`, it is called after each repetition. If the clip has only one frame or doesn't exist, it is called immediately.
     static void RunAnim(engine::Node* node, const std::string& sceneFile, const std::string& animationName, bool loop,
                         engine::Callback<void()> callback = {});
 };

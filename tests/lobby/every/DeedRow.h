@@ -24,7 +24,8 @@ struct DeedRow {
     int answer;                 // the service's command with the result
     std::uint32_t refusal = 1;  // the result code of a typical refusal
 
-    // Changes to the practice platform's world. Most of them let the player do it in every attempt.
+    // Changes to the practice platform's world. The tests repeat the action many times. Where needed, the changes provide enough money,
+    // items or tasks for that.
     std::string changes = {};
     // Called before each attempt, to provide what `changes` can't.
     std::function<void(practice::Platform&)> prepare = {};

@@ -22,8 +22,8 @@ struct Strength {
 Strength Rate(std::span<const Card> pile);  // three or five cards in any order
 Strength Rate(const Piles& piles, int index);
 
-/// Makes piles of thirteen cards, which are listed from the first pile to the third. Each pile gets its type, and the cards that form it
-/// come first.
+/// Divides the cards into three piles: the first three cards, the next five, and the last five. Each pile gets its type, such as a pair,
+/// and the cards that make this type come first.
 Piles Lay(const Hand& places);
 Hand CardsOf(const Piles& piles);
 bool IsFouled(const Piles& piles);

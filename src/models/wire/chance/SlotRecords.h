@@ -110,7 +110,7 @@ struct PokerSlotNewSetting {
     std::uint32_t bet = 0;
     std::uint32_t jpAmount = 0;
     std::uint32_t diamonds = 0;
-    std::uint32_t boxPrize = 0;  // coins in the box for each diamond that opened it
+    std::uint32_t boxPrize = 0;  // coins for each of the three diamonds that open a box
     std::uint32_t flag = 0;
 
     void Fields(Velkor::FieldVisitor& v);

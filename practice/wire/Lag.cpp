@@ -30,7 +30,7 @@ std::atomic<Bounds>& TheBounds() {
 void Lag::Set(std::uint32_t least, std::uint32_t most) { TheBounds() = {least, most}; }
 
 std::uint32_t Lag::Next() {
-    // Each platform has a thread of its own, and so its own sequence, which is the same in every run.
+    // Each platform has a thread of its own, and so also its own random numbers. They are the same in every run.
     thread_local Velkor::Random random(1);
     const auto [least, most] = TheBounds().load();
     return least == most ? least : random.NextUint(least, most);

@@ -51,7 +51,8 @@ private:
     void ChangeBots();
 
     Chairs Taken() const { return ChairsThat(&Chair::IsTaken); }
-    std::vector<Chair*> InRound();  // the chairs that take part, around the table from the first player who isn't a bot
+    /// Returns the chairs that take part, sorted by index, but rotated so that the first one isn't a bot's.
+    std::vector<Chair*> InRound();
     NiuNiu::SeatedPlayer Describe(const Chair& chair) const;
 
     const Terms m_terms;

@@ -18,7 +18,7 @@ void SendPurchase(const std::string& event, std::int32_t value, const std::strin
         FacebookCross::Instance()->SendPurchaseEvent(AppsEventCross::CURRENCY_CODE_TWD, event, "", static_cast<float>(value));
     };
     if (holds(ANDROID_PLAY) || holds(ANDROID_WEB) || holds(ANDROID_PLAY_V2)) send();
-    // A channel with words of both kinds in its name is reported twice.
+    // A channel whose name passes both of these checks is reported twice.
     if (!IsAppleTest() && (holds(IOS_PLAY) || holds(IOS_WEB))) send();
 }
 

@@ -14,7 +14,7 @@ public:
 
     /// Clears the frame to black and draws the list's area into `viewport`, which is in device pixels from the lower left.
     void Show(const DrawList& list, const Rect& viewport);
-    /// Whether a picture of the list has changed since it was last shown.
+    /// Returns true if a texture that the list draws is new, or has changed since it was last drawn.
     static bool HasNewPixels(const DrawList& list);
     /// Returns this part of the frame as a picture.
     Image Read(const Rect& pixels) const;

@@ -13,7 +13,7 @@ struct ToolMenuList {
 
 constexpr std::size_t GetTopMenuMax() { return 758; }  // so high on purpose: in practice, the top bar has no limit
 
-ToolMenuList GetAddToolMenuList();  // for the buttons that `CommonLobby` lists
+ToolMenuList GetAddToolMenuList();  // for the buttons that the platform's script "CommonLobby" lists
 ToolMenuList GetAddToolMenuList(std::vector<ToolButtonObject> buttons);
 
 }

@@ -124,8 +124,7 @@ void SlotLayer::Update(float dt) {
 void SlotLayer::Enter(POKER_SLOT state) {
     m_state = state;
     m_step = 0;
-    // These two states continue the measurement of the state before them. `POKER_SLOT_ROLLING` normally measures its time from
-    // the bet.
+    // `POKER_SLOT_IDLE` and `POKER_SLOT_ROLLING` don't restart the time measurement: rolling normally counts from the bet.
     if (state != POKER_SLOT_ROLLING && state != POKER_SLOT_IDLE) Mark();
     m_machine->RemoveEffect();
     if (state == POKER_SLOT_IDLE) CheckIsPrizeActivityComplete();

@@ -87,7 +87,7 @@ public:
     bool GetMonsterAttackOrder(unsigned rankingId, MonsterAttackOrder& out) const;
     bool GetMonsterRankingList(unsigned rankingId, std::vector<RankInfo>& out) const;
     int GetMonsterAttackPoint(unsigned rankingId) const;
-    /// For each attack, `settings` gets the newest monster of the same contest, not always the attacked one.
+    /// For each attack, `settings` gets the newest monster of the same contest. The attack may have been on an older one.
     void GetMonsterFinalAttack(std::vector<MonsterFinalAttack>& attacks, std::vector<MonsterSetting>& settings) const;
 
     bool GetJackPotInfo(const std::string& name, JackPotInfo& out) const;

@@ -8,8 +8,8 @@ namespace Pv2 {
 class SignInModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvSignInInfo(ATTENDANCE_TABLE_INFO) {}
-    // These three are called after the player has signed for a day or claimed a reward, in any order. If that failed, only the first one is
-    // called.
+    // When the player has signed for a day or claimed a reward, all three of these functions are called, in any order. If the service
+    // refuses the request, only `OnRecvMessageData` is called.
     virtual void OnRecvMessageData(tagMjServerCoinSpendDetail) {}
     virtual void OnRecvSignInResult(MJ_EXTRA_MESSAGE) {}
     virtual void OnRecvUpdateSigninData(ATTENDANCE_TABLE_INFO) {}

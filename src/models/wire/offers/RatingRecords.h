@@ -29,7 +29,8 @@ struct RatingPrizeInfo {
     std::vector<RatingPrizeReward> rewards;
     Velkor::DateTime startTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
-    std::uint32_t winMultiple = 0;  // at the end of a game, the prize is only offered after a win of more than so many stakes
+    /// At the end of a game, the app offers the prize only if the player has won more than this many times the stake.
+    std::uint32_t winMultiple = 0;
 
     bool IsOfferedAtPlayEnd() const { return kind == AtPlayEnd || kind == Both; }
     void Fields(Velkor::FieldVisitor& v);

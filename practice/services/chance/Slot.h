@@ -26,7 +26,7 @@ private:
     struct Mode {
         Pv2::PokerSlotMode mode = Pv2::PokerSlotMode::None;
         std::uint32_t bet = 0;
-        std::uint32_t boxPrize = 0;  // coins in a box, for each diamond that opened it
+        std::uint32_t boxPrize = 0;  // coins for each of the three diamonds that open a box
         std::uint32_t jackPot = 0;   // coins at the start and after each win
 
         std::uint32_t grown = 0;

@@ -24,7 +24,7 @@ private:
     struct Plan {
         std::wstring name;
         std::string theme, game;  // name of one room, or of a game for all of its rooms
-        std::string hand;         // a round that is reported with this word wins it; if empty, the room calls Win or Claim
+        std::string hand;         // the kind of hand that wins the jackpot (`Round::hand`); if empty, the room calls Win or Claim
         std::uint32_t start = 100000;
         std::uint32_t share = 2;                   // percent of each stake that go to the jackpot, at least one coin
         std::uint32_t minStake = 0, maxStake = 0;  // only stakes between these count; 0 means no limit

@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-/// Tells for which players the lobby hides some features, such as news and items: those whose deposits and logins don't exceed the limits
-/// that the login stage has stored. Main thread only.
+/// The lobby hides some features, such as news and items, from players who have deposited little money and signed in only a few times.
+/// `IsOpen` tells whether the local player is one of them. The login stage stores the limits. Main thread only.
 namespace PvMobile::Whitelisting {
 
 inline constexpr std::int32_t kUnknown = -1;

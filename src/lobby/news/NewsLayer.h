@@ -10,8 +10,7 @@ namespace PvMobile {
 class NewsLayer : public CommonLayer {
 public:
     /// `onLeave` signs the player out, and is called when a page launches another app. `loginCountNumber` is the account id.
-    /// The board opens with a random page. If the number stored for this account under "LOGIN_TIMES" were 1, the board would open with the
-    /// first page, but the lobby keeps a date there.
+    /// The board opens with a random page.
     static NewsLayer* create(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
                              std::shared_ptr<Pv2::IUserClient> userClient) {
         return engine::Make<NewsLayer>(std::move(onLeave), pages, loginCountNumber, std::move(userClient));
@@ -36,7 +35,7 @@ private:
     void CreatePageMenu();
     engine::ToggleItem* CreateMenuItemToggle(const NewsPageEntry& page, int index);
     static engine::Node* CreateMenuItemSprite(const std::string& iconFile, const std::string& buttonFile, const std::string& label);
-    bool IsTodayFirstNews() const;
+    bool IsTodayFirstNews() const;  // always false: expects a 1 under "LOGIN_TIMES", where the lobby stores a date
     void ShowRandomTab();
     void OnPageMenuClick(int index);
     void SetContent(const NewsPageEntry& page);

@@ -48,7 +48,7 @@ struct MAIL_DESC_DATA {
 
     bool m_isRead = false;
     bool m_hasAttachment = false;
-    std::uint8_t m_mailType = 0;  // 1 to 5: the content has the values for one of the `MAIL_PRIZE_TEMPLATES`
+    std::uint8_t m_mailType = 0;  // 1 to 5: the content has the number of one of the `MAIL_PRIZE_TEMPLATES`, and the values for it
     std::int32_t m_mailIndex = 0;
     std::int32_t m_sendTime = 0;  // seconds since 1970
     std::string m_peerName;       // the sender, or the receiver of a letter that the player sends

@@ -25,7 +25,8 @@ struct ConnectParameters {
     std::uint32_t loginValue = 0;      // a number that the server checks, such as a key from the previous server
     std::uint32_t reconnectDelay = 0;  // milliseconds
     std::uint32_t maxRetries = 0;
-    std::uint32_t loginFlag = 1;  // how the player signs in: 1 with their account, else the kind of login code (99 for kind 1)
+    /// 1 if the player signs in with their account. Otherwise the kind of their login code, with 99 in place of kind 1.
+    std::uint32_t loginFlag = 1;
 };
 
 }

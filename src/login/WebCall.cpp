@@ -51,8 +51,8 @@ std::optional<MemberAnswer> MemberAnswer::Read(const engine::HttpAnswer& http) {
     MemberAnswer answer;
     const std::string state = Velkor::AnsiString::Trim(xml->ChildText("STATE"));
     if (std::from_chars(state.data(), state.data() + state.size(), answer.state).ec != std::errc()) return std::nullopt;
-    // Convert each text on its own, after parsing. Otherwise half a character at its end would swallow a part of the
-    // "]]>" that follows.
+    // Convert each text on its own, after parsing. A Big5 text may have been cut in the middle of its last character, which has two bytes.
+    // If the whole answer were converted at once, the first "]" of the "]]>" behind the text would be taken for the missing byte.
     answer.message = MemberText(http, xml->ChildText("MESSAGE"));
     if (const Velkor::XmlNode* names = xml->Child("NICKNAMES")) answer.nickname = MemberText(http, names->ChildText("NICKNAME"));
     return answer;

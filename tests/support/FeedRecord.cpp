@@ -49,7 +49,7 @@ private:
 };
 
 void Feed(const RecordType& type, std::span<const std::uint8_t> bytes) {
-    // A copy of exactly this size, so that the sanitizer sees the first byte read behind it.
+    // Reads from a copy of exactly this size. If the record reads past its end, even by one byte, the sanitizer reports it.
     const std::vector<std::uint8_t> exact(bytes.begin(), bytes.end());
     const std::shared_ptr<void> record = type.make();
     MemoryReader reader(exact);

@@ -62,8 +62,8 @@ protected:
     virtual void OnClosed(Dealer&) {}  // the table is destroyed afterwards
     /// True if the client sends this command when the player has seen the last result.
     virtual bool EndsShow(const Message&) const { return false; }
-    /// How long a client shows a result, in milliseconds. A player who isn't in another app has seen it after this time, even if the
-    /// client hasn't sent a command for which `EndsShow` is true. By default, only such a command counts.
+    /// How long a client shows a result, in milliseconds. After this time, the result counts as seen, unless the player is in another app.
+    /// By default, there is no such time: a result only counts as seen when the client sends a command for which `EndsShow` is true.
     virtual std::uint64_t ShowTime() const { return INT64_MAX; }
 
     /// The same as `Admit`, for a room that has further limits for the player's money. If `most` is 0, there is no further upper limit.
@@ -80,7 +80,8 @@ protected:
     Kind* DealerOf(const Seat& seat) const {
         return static_cast<Kind*>(FindDealer(seat));
     }
-    // Both make the player leave their table, if they are at one: with `Dealer::Leave` or with `Dealer::Resign`.
+    // Both make the player leave their table, if they are at one. Call `Resign` if the client has asked the player to confirm, which may
+    // cost them a penalty, and `Unseat` in all other cases.
     void Unseat(Seat& seat);
     void Resign(Seat& seat);
     /// Returns a table where a player is, and where another one can sit down now; null if there is none.

@@ -32,8 +32,8 @@ public:
     std::vector<Product>& Products() { return m_settings.products; }
     const Product* FindProduct(const std::string& id) const;  // also finds products of offers; null if there is none
 
-    /// Records a paid order. An order number that is already known is ignored. The coins or diamonds wait at the finance service, under the
-    /// name `channel`.
+    /// Records a paid order. An order number that is already known is ignored. The coins or diamonds wait at the finance service until the
+    /// player claims them. The player sees there how they were paid for: `channel` says it, for example "Google Play".
     void Credit(Player& player, const std::string& number, const Product& product, const std::wstring& channel);
     const std::map<std::string, Order>& Orders() const { return m_orders; }  // by number
 
@@ -57,7 +57,8 @@ private:
     struct Made {
         const Offer* offer;
         Velkor::DateTime end;
-        bool hasLoginCode = false;  // the client got a login code during the offer, with which the player may still pay later
+        // The client got a login code during the offer. The player can use this code to pay even after the offer has ended.
+        bool hasLoginCode = false;
         bool isPaid = false;
     };
 

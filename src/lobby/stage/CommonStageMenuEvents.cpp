@@ -143,7 +143,9 @@ void CommonStageMenuV2::OnLayerEvent(Node* sender) {
     const auto* popover = dynamic_cast<PopoverLayer*>(sender);
     if (!layer && !popover) return;
     const LOBBY_LAYER_TYPE type = layer ? layer->getLayerType() : popover->getNextLayerType();
-    m_lobbyLayer->RestoreWayBack();  // the page may have set its `getLayerType` for this request only, and the request may fail
+    // `getLayerType` is the page that opens next, usually the previous one. The current page may have changed it for this request only. If
+    // the request fails, "back" must lead to the previous page again.
+    m_lobbyLayer->RestoreWayBack();
     if (!Admit()) return;
 
     if (!m_priorityQueue.empty()) {

@@ -16,8 +16,8 @@ namespace Pv1on2 {
 
 class IUserClientAdapter;
 
-/// Carries the finance commands of a game that uses `Pv1on2::Transmitter` to the platform's finance service, and the answers back in the
-/// game's own layouts.
+/// Connects an older game, which uses `Pv1on2::Transmitter`, with the platform's finance service. Passes the game's finance commands on to
+/// the service, and converts the answers to the layouts that the game expects.
 class FinanceCommandTranslator {
 public:
     /// Number of the game's command that contains a finance command, in both directions. Its first byte is the type of the finance command.

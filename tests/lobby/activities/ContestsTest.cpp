@@ -21,7 +21,7 @@ using namespace PvMobile;
 using namespace std::chrono_literals;
 using testing::Contains, testing::ElementsAre, testing::HasSubstr;
 
-// P13Game_3 has the stakes 20 and 50, P13Game_4 is too dear for everybody but vip.
+// P13Game_3 has the stakes 20 and 50. P13Game_4 is too dear for all accounts except `vip`.
 constexpr char kContests[] = R"({"contests": {"list!": [
     {"name": "太貴賽", "theme": "P13Game_4", "ends": 50},
     {"name": "長跑賽", "theme": "P13Game_3", "ends": 3000},

@@ -21,8 +21,9 @@ constexpr float kHeight = 405;
 // clang-format off
 constexpr struct {
     std::uint8_t type;
-    int lowest;   // the run's lowest tile, counted from the discard
-    int hovered;  // the tile by which the hand finds this run, counted from the discard
+    int lowest;  // the run's lowest tile, counted from the discard
+    // Also counted from the discard. While the mouse is over the run's button, the hand raises its tiles for the first run with this tile.
+    int hovered;
     const char* trace;
 } kRuns[] = {
     {Mj::ChowType::Highest, -2, -2, "吃 x x MJ"},

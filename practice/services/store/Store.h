@@ -33,7 +33,7 @@ public:
     const Product* FindProduct(const std::string& id) const;  // also finds products of offers; null if there is none
 
     /// Records a paid order. An order number that is already known is ignored. The coins or diamonds wait at the finance service until the
-    /// player claims them. The player sees there how they were paid for: `channel` says it, for example "Google Play".
+    /// player claims them. `channel` is the label that the player sees on them there, such as "Google Play".
     void Credit(Player& player, const std::string& number, const Product& product, const std::wstring& channel);
     const std::map<std::string, Order>& Orders() const { return m_orders; }  // by number
 

@@ -1,5 +1,5 @@
-// Measures how long it takes to enter the lobby and to open the mailbox, and a frame of the lobby next to one of the login stage. Nothing
-// is drawn.
+// Measures how long it takes to enter the lobby, to open the mailbox, and to run one frame of the lobby. For comparison, it also measures a
+// frame of the login stage. Nothing is drawn.
 #include <benchmark/benchmark.h>
 
 #include "lobby/mail/MailBox.h"

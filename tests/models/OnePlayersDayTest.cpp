@@ -21,7 +21,7 @@ constexpr char kWorld[] = R"({"prizeActivities": {"groups": [{"name": "每日任
     "contests": {"list!": [{"name": "sum", "theme": "Echo1", "rivalsBest": 1000, "rivalsPace": 0}]}})";
 constexpr std::uint16_t kEcho = 1;
 constexpr std::uint32_t kWinTwice = 12;                   // a mission of the game's season
-constexpr std::uint32_t kDailyTasks = 1, kPlayTwice = 1;  // a group of the lobby, and its first task
+constexpr std::uint32_t kDailyTasks = 1, kPlayTwice = 1;  // a group of tasks in the lobby, and its first task
 constexpr std::uint32_t kShard = 1, kBronze = 2, kBronzeRecipe = 1;
 
 struct OnePlayersDay : Test {

@@ -65,7 +65,7 @@ struct Settings {
     void Fields(Velkor::FieldVisitor& v) { v.List16("seasons", seasons); }
 };
 
-// The client knows each game's season under an id of its own.
+// The client gets a different season id for each game, even if several games share a season.
 constexpr std::uint32_t SeasonId(std::uint32_t game) { return game + 1; }
 constexpr std::uint32_t GameOf(std::uint32_t seasonId) { return seasonId - 1; }
 

@@ -54,7 +54,7 @@ Box* BoxOf(lua_State* state, int slot) {
 
 int Collect(lua_State* state) {
     Box* box = static_cast<Box*>(lua_touserdata(state, 1));
-    // Lua calls this function before it frees a userdata. Even after that, a script may get the userdata once more, from a table with weak
+    // Lua calls this function before it frees a userdata. In between, a script may get the userdata once more, from a table with weak
     // keys. Without its metatable, it is no longer taken for an object.
     lua_pushnil(state);
     lua_setmetatable(state, 1);
@@ -119,7 +119,7 @@ ScriptValue Table(const char* name) {
 
 const ScriptCall* s_call = nullptr;
 
-/// Keeps the objects that a script's call uses alive until the call returns. Otherwise a callback during the call might destroy them.
+/// Keeps alive the objects that a script's call uses, until the call returns. Otherwise a callback during the call might destroy them.
 class HeldObjects {
 public:
     HeldObjects() : m_start(All().size()) {}

@@ -93,7 +93,7 @@ private:
 
     std::uint32_t GetStay() const;  // number of the service's current session; 0 while the service is unavailable
 
-    std::atomic<bool> m_isReceiver{false};    // true if this model has sent the last command of its type; a script may bring a second model
+    std::atomic<bool> m_isReceiver{false};    // true if this model was the last of its type to send a command; a script may add another
     std::atomic<bool> m_hasHeard{false};      // the service has answered since `PokerServiceManager` started this model
     std::atomic<std::uint32_t> m_askedIn{0};  // the result of `GetStay` when all data was last requested
     Outstanding m_question{kPatience};

@@ -4,8 +4,8 @@
 #include "tests/games/every/GameRow.h"
 #include "tests/games/every/Witness.h"
 
-/// A player who visits the tables of one game again and again. The functions throw if something isn't possible for the player that should
-/// be, or if the `Witness` complains.
+/// A player who visits the tables of one game again and again. The functions throw if the player can't do something that should be
+/// possible, or if the `Witness` complains.
 class Visits {
 public:
     explicit Visits(const GameRow& row);

@@ -58,7 +58,7 @@ struct ArcadeDealResult {
 
 struct ArcadeGameResult {
     GameResult result = GameResult::None;
-    std::int32_t moneyChange = 0;  // the win according to the pay table, which includes the stake
+    std::int32_t moneyChange = 0;  // the win according to the pay table, including the stake
     std::int32_t refund = 0;       // the post amount that is returned
     CardData lastCard = kFaceDown;
     FlushType flushType = FlushType::None;

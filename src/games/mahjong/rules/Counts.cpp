@@ -3,8 +3,8 @@
 namespace LumoMJ {
 namespace {
 
-// Returns the suit that must contain the pair: divided by 3, its number of tiles leaves 2, and that of all others 0. Returns -1 if there is
-// no such suit.
+// Returns the suit that must contain the pair: when its number of tiles is divided by 3, the remainder is 2. In every other suit, it must
+// be 0. Returns -1 if there is no such suit.
 int SuitOfThePair(const Counts& counts) {
     int found = -1;
     for (int suit = 0; suit <= Mj::Honours; ++suit) {

@@ -15,7 +15,7 @@ struct tagMjServerPlayPermission {
     std::uint8_t action = 0;   // Mj::Action
     Mj::Tile tile;             // "no tile" for an opponent's concealed kong
     bool flag = false;
-    std::uint8_t imageCode = 0;  // at tables with gold cards: picture number of the one that a kong adds, or 0xFF
+    std::uint8_t imageCode = 0;  // at tables with gold cards: picture number of the gold card that a kong adds; 0xFF if none
 
     void Fields(Velkor::FieldVisitor& v);
 

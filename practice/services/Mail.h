@@ -29,8 +29,8 @@ public:
     void Deliver(Player& receiver, const Letter& letter);  // also works if the mailbox is full
     // Sends a letter about a prize that the platform has already given to the player.
     void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
-    /// Sends a letter about coins won or lost without the player seeing it. `returned` is what the player gets back of the money that was
-    /// held back when they left.
+    /// Sends a letter about coins that the player has won or lost without seeing the result. `returned` is what the
+    /// player gets back of the money that was held back when they left.
     void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned = {});
 
     const Letter* LatestOf(const Player& player) const;  // null if the mailbox is empty

@@ -11,7 +11,8 @@ namespace PvMobile {
 
 class LuaRegistration;
 
-/// Values that scripts find by name. If a name was registered several times, the last one counts; when that ends, the one before it.
+/// Values that scripts find by name. If several values are registered under one name, scripts get the latest. Once that is removed, they
+/// get the one before it.
 class LuaRegistryBase {
 public:
     explicit LuaRegistryBase(const char* kind) : m_kind(kind) {}

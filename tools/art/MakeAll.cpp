@@ -143,7 +143,8 @@ private:
         m_ledger[print] = std::move(places);
     }
 
-    /// Reports files that two rows make: sheets, fonts, scenes and animations also make a picture with their own name.
+    /// Reports files that two rows make. The row of a sheet, font, scene or animation also makes a picture of the same name, which may have
+    /// a row of its own.
     void FindClashes() {
         std::map<std::string, const Row*> makers;
         for (const auto& [name, row] : m_rows) makers[PlaceOf(name)] = &row;
@@ -164,7 +165,8 @@ private:
         } catch (const std::exception& error) {
             const std::string what = error.what();
             const std::lock_guard lock(m_mutex);
-            m_errors.try_emplace(what.substr(0, what.find(": ")), what);  // one message per line of a list, even if the line is a series
+            // Keep one message per line of a list, even if the line describes a series of files.
+            m_errors.try_emplace(what.substr(0, what.find(": ")), what);
         }
     }
 

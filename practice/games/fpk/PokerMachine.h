@@ -21,7 +21,7 @@ struct PokerSettings {
 };
 
 /// One player's video-poker machine. Preset cards are the five cards of the deal, and then those that replace them, from left to right. For
-/// a double-up, it is the card that is drawn. The machine answers a request at the wrong time with an error.
+/// a double-up, the preset card is the one that is drawn. The machine answers a request at the wrong time with an error.
 class PokerMachine : public Machine {
 public:
     enum Error : std::uint8_t { OutOfTurn = 1, BadBet = 2 };

@@ -16,8 +16,8 @@ struct Touch {
     Vec2 Moved() const { return location - previous; }
     Vec2 LocationIn(const Node& node) const;
     Node* listening = nullptr;  // node of the listener that is called; null if it has none
-    /// Set for lists when a touch begins: the node inside the list that has swallowed the touch. It is the list itself if the finger can
-    /// only scroll and not tap, because another finger came down while this one rested on the list. Otherwise null.
+    /// Set for lists when a touch begins: the node inside the list that has swallowed the touch, or null if none has. It is the list itself
+    /// for a finger that can only scroll and not tap, because it was resting on the list when another finger came down.
     Node* swallower = nullptr;
 };
 

@@ -8,7 +8,7 @@ namespace Pv2 {
 
 class ConfigSectionImpl;
 
-/// A named group of settings, whose keys ignore letter case. Copies share it; any thread may read and set.
+/// A named group of settings, whose keys ignore letter case. Copies share the settings, and any thread may read and set them.
 class ConfigSection {
 public:
     ConfigSection(const std::string& name, std::span<const ConfigTuple> tuples);  // registers the section, unless the name is in use

@@ -293,7 +293,7 @@ TEST(VideoPokerPlay, TheMoneyStaysCorrectInALongSessionAndThePlayerCanLeaveWitho
     ana.Tap("back");
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
     ana.TakeRequests();
-    ana.Run(1s);  // the app still waits for the answer, and shows this
+    ana.Run(1s);  // the app still waits for the answer, and shows the loading view
     EXPECT_TRUE(ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && PvMobile::LoadingView::Instance()->getIsLoading());
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     EXPECT_EQ(std::ranges::count(ana.TakeRequests(), U2G_BET, &practice::Message::type), 0) << "he has confirmed that he leaves";

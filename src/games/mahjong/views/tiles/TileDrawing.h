@@ -13,7 +13,7 @@ void PlayerShowAllMjCards(TableScene& table, tagPLAYER_ori& player, int shade = 
 void PlayerShowOpenCard(TableScene& table, tagPLAYER_ori& player, bool faceUp = false);       // the melds
 void PlayerShowFMjCard(TableScene& table, tagPLAYER_ori& player);                             // the flowers
 void PlayerClearShowMJ(TableScene& table, tagPLAYER_ori& player);                             // removes the hand's sprites
-/// Sorts the hand and shows it again if one of its tiles has no sprite.
+/// If one of the hand's tiles has no sprite, sorts the hand and shows it again.
 void CheckSelfMJCard(TableScene& table, tagPLAYER_ori& player);
 
 /// Returns the normal position of a standing tile, or nothing if it has no template.

@@ -21,7 +21,7 @@ constexpr int kNearX = 29, kNearY = 64;
 
 // Distances that a finger moves, in points
 constexpr int kOutOfPile = -40, kSideways = 20, kTap = 9;
-constexpr int kMarkedRise = 55;  // added to the distance if the card is marked, so that a tap moves the card back
+constexpr int kMarkedRise = 55;  // added to the distance if a tap has marked the card for a swap, so that the next tap moves it back
 
 }
 

@@ -43,8 +43,8 @@ ActivityMessageEntry OutfitNotice(const Pv2::MJ_EXTRA_MESSAGE& prize) {
             kOutfitSeconds};
 }
 
-/// Returns the notice for a prize; for an unknown one, its type is 0. If the mall's pages show this kind of prize, requests their data
-/// again.
+/// Returns the notice for a prize, or an empty one if the kind of prize is unknown. If the mall's pages show this kind of prize, requests
+/// their data again.
 ActivityMessageEntry TakePrize(const Pv2::MJ_EXTRA_MESSAGE& prize) {
     const std::string name = Velkor::NarrowString(prize.name);
     const auto plain = [](std::string text) { return ActivityMessageEntry{MESSAGE_TYPE_BOX, std::move(text), "", ""}; };

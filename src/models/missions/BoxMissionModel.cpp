@@ -111,7 +111,8 @@ void BoxMissionModel::CheckUnansweredClaims() {
 bool BoxMissionModel::SendBoxMissionCommand(const Command& command) { return SendWhileAvailable(command, "ServiceClient is not running."); }
 
 bool BoxMissionModel::GetIsRecvAllData() const {
-    return (!m_settings.empty() && !m_achievements.empty()) || (m_noMission && !m_hasBoxMission);  // a season may have opened since
+    // A new season may have begun after the answer that there are no missions.
+    return (!m_settings.empty() && !m_achievements.empty()) || (m_noMission && !m_hasBoxMission);
 }
 
 void BoxMissionModel::GetMissionId(std::vector<std::uint32_t>& out) const {

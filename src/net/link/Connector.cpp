@@ -125,7 +125,7 @@ std::shared_ptr<Lookup> LookUp(const std::string& host, std::uint16_t port, Pati
     return nullptr;
 }
 
-// Sets errno if it fails. Any error that the socket reports later becomes EPIPE.
+// Sets errno if it fails. An error that the socket reports during the wait becomes EPIPE.
 bool NewConnect(int socket, const addrinfo& address, Patience& patience) {
     if (connect(socket, address.ai_addr, address.ai_addrlen) == 0) return true;
     if (errno != EINPROGRESS && errno != EINTR) return false;

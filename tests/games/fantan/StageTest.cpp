@@ -311,7 +311,8 @@ TEST_F(FantanStage, ALostResultDoesNotFreezeTheTable) {
     EXPECT_FALSE(Shown("hand"));
 }
 
-// A server may announce the end during a hand because a player has left. Somebody else then plays on in that seat, with another id.
+// A server may announce the end of the game during a round because a player has left. Somebody else then plays on in that seat, with
+// another id.
 TEST_F(FantanStage, AnEndThatIsAnnouncedDuringAHandComesAfterItsResult) {
     for (const bool isForced : {true, false}) {
         ids = kIds;

@@ -73,8 +73,9 @@ public:
     void shuffle(Deck& deck) const;
     void Deals(const Deck& deck);
     const Slots& GetDealtHand(int seat) const { return m_dealt.at(seat); }
-    bool IsLegal(int seat) const;                                // false if the hand has all four sevens, aces, kings or devil cards
-    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards close to it
+    bool IsLegal(int seat) const;  // false if the hand has all four sevens, aces, kings or devil cards
+    /// Gives a seven to each hand that has none, if it also has few cards close to the seven.
+    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;
     /// Swaps up to three cards of the seat `from` that are far from the seven for cards of the seat `to` that are close to it.
     void ChangeCard(int from, int to, std::uint8_t mode);
     /// Looks for the first hand that isn't exempt and has no six, seven or eight. With a probability of `percent`, gives it a seven.

@@ -19,7 +19,7 @@ struct FineBasis {
 };
 std::uint64_t FineForLeaving(const FineBasis& basis);
 
-/// Returns the ascending cards of a combination in the order in which the table shows them.
+/// Returns the cards of a combination in the order in which the table shows them. `cards` must be ascending.
 Cards PermutationCard(Cards cards, PokerHandType type);
 
 /// The signets: for at least ten remaining cards, a remaining 2, thirteen remaining cards, a win with the lowest 3, and a home run.

@@ -47,7 +47,7 @@ void RepeatedRuns(Win& win) {
     }
 }
 
-// The last match decides. So four shifted runs only count as three: the upper three match after the whole four.
+// The last match decides. So four shifted runs only count as three: after all four, the loop also finds the upper three.
 void ShiftedRuns(Win& win) {
     int found = 0;
     for (const int start : kSuitStarts) {

@@ -43,7 +43,7 @@ void WaitHit::WaitHitProcess() {
         m_direction = -m_direction;
 
     constexpr float kLift = 20;
-    // If the hand has only one tile besides that in `kDrawnSlot`, it stays down.
+    // A tile stays down if it is the hand's only one besides that in `kDrawnSlot`.
     if (std::count(hand.begin(), hand.begin() + kDrawnSlot, Tile()) < kLastSlot) Place(*m_player, m_slot, kLift);
 }
 

@@ -73,8 +73,8 @@ public:
     void OnLuaFunction(const std::string& name, const engine::ScriptValue& argument);
     engine::ScriptValue OnLuaReturner(const std::string& name, const engine::ScriptValue& argument);
 
-    // Convert an argument that must be a node of the script module `engine`. Return null for nil, and for anything else, which is traced.
-    // Throw a ScriptError if the node has been destroyed.
+    // Convert an argument that must be a node of the script module `engine`. Return null if the argument is nil. If it has the wrong type,
+    // trace that and return null, too. Throw a ScriptError if the node has been destroyed.
     static engine::Node* ConvertNode(const LuaParameter& parameter);
     static engine::ClippingNode* ConvertClippingNode(const LuaParameter& parameter);
     static engine::Layer* ConvertLayer(const LuaParameter& parameter);

@@ -27,7 +27,8 @@ std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
         ReportMissing("scene file", path);
         return nullptr;
     }
-    // The paths of a scene's pictures depend on the path by which its file was read. Use the content only if it was read by the same path.
+    // The paths of a scene's pictures depend on the path by which its file was read. So use the scene that was read ahead only if its path
+    // is the same.
     if (auto ahead = ReadAhead::Scene(*file); ahead && ahead->path == path) return ahead;
     if (AllRead().empty()) AtShutDown(ForgetAll);
     Read& read = AllRead()[file->path];

@@ -140,7 +140,8 @@ void ExchangeRow::CloseCard() {
     }
 }
 
-// If the server has decided for the player, the exchanged cards may not be those in the middle. Then they turn over in the row.
+// If the server has decided for the player, it may have exchanged other cards than those in the middle of the screen. Such cards turn over
+// where they are, in the row.
 void ExchangeRow::OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) {
     const Cards given = Cards(exchanged.given).first(exchanged.count);
     for (int index = 0; index < kHandSize; ++index) {

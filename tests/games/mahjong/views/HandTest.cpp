@@ -110,7 +110,7 @@ TEST_F(MahjongHand, ATimeoutDiscardsATileAndASecondOneStartsAutomaticPlay) {
 TEST_F(MahjongHand, ThePlayersClockFollowsTheServersOnAPhoneThatHangs) {
     const struct {
         const char* what;
-        float frame, stands, away;  // seconds: each frame, the first frame, in another app
+        float frame, stands, away;  // seconds: length of each frame, least length of the first one, time in another app
     } kPhones[] = {
         {"slow", 0.2f, 0, 0},
         {"hanging for each second", 1, 0, 0},

@@ -64,7 +64,7 @@ inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBB
 inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
 inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
-// From the `LuaCommandMgr` of a game that scripts draw. The first number is the platform's join result or its reason for leaving.
+// From the `LuaCommandMgr` of a game that scripts draw. The first number is a `Pv2::UserJoinGameResult` or a `Pv2::LeaveGameReason`.
 inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
 inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 

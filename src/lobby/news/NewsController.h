@@ -31,8 +31,8 @@ public:
     void HandleNewsButtonClick(const NewsButton& button);
     [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when the login code arrives
     static std::string WebAddress(WebType type, const std::string& code);
-    /// The address of the same page, for other screens than the news. In production, its parameter "re" has the escapes in lower case
-    /// (%2f), except in the query of the register page.
+    /// Like `WebAddress`, but for other screens than the news. In production, the escapes in the address's parameter "re" are in lower case
+    /// (%2f). Only those in the register page's query string stay in upper case.
     static std::string SmallWebAddress(WebType type, const std::string& code);
     static void OpenWeb(const std::string& address);  // does nothing if the address is empty
 

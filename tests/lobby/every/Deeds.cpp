@@ -30,7 +30,7 @@ constexpr char kStillJackPot[] = R"("slot": {"modes": [{"mode": 2, "bet": 1000, 
 
 std::int64_t Diamonds(Hub& hub) { return hub.GetPlayer("ana").Money(Pv2::CurrencyType::Diamond); }
 
-/// Returns a JSON list of 36 such entries. "%d" becomes the entry's number.
+/// Returns a JSON list with 36 copies of `entry`, in which "%d" becomes the copy's number.
 std::string Many(const char* entry) {
     std::string list;
     for (int i = 1; i <= 36; ++i) list += (i > 1 ? ", " : "") + Velkor::Sprintf(entry, i);
@@ -119,8 +119,9 @@ const std::vector<DeedRow>& DeedRow::All() {
             .button = "signToday",
             .service = {ServiceType::ZynRefill, 71},
             .answer = Pv2::SIGN_IN_S2U_SPENT,
-            // The date is chosen so that one of the sign-ins whose answers are all lost completes a week, which the page must then show.
-            // Also, a new month begins before so many days are signed that the button for today is no longer on the screen.
+            // The date is chosen so that the player completes a week with a sign-in whose answers are all lost. The page must then show
+            // that the week is complete. Also, a new month begins before so many days are signed that the button for today is no longer on
+            // the screen.
             .changes = World({kNoTasks, R"("start": "2031-01-24 07:00:00", "signIn": {"days!": [{"amount": 200, "name": "ｉ幣"}]})"}),
             .prepare = [](Platform& platform) { platform.Forward(24h); },
             .worth = 200,

@@ -13,8 +13,8 @@ namespace Ruv2 {
 class PokerCounter;
 
 /// The four players, and how many cards each one has left. Before each deal, and while the player holds a finger on an opponent's avatar
-/// (the peek), it also shows their money, what they have won or lost, the room's rules and the card counter. All functions except
-/// `GetAvatarPosition` ignore a seat that doesn't exist.
+/// (the peek), it also shows the money of all four, what each one has won or lost, the room's rules and the card counter. All functions
+/// except `GetAvatarPosition` ignore a seat that doesn't exist.
 class PlayerInformation : public Table::SeatLayer {
 public:
     /// Moves this layer to the front during the peek, and back afterwards.

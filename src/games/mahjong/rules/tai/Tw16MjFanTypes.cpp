@@ -70,7 +70,7 @@ void Tw16MjFanTypes::CountFlowerWin(const Players& players, int seat) {
 
 std::uint8_t Tw16MjFanTypes::GetResultTai(int id) const {
     if (settings.countingOff || id < 0 || id >= Tai::Count) return 0;
-    // For gold cards, `m_hits` has their number. In the server's record of a win, it is their tai.
+    // For gold cards, `m_hits` contains their number. The patterns in the server's record of a win contain their tai instead.
     const int goldTai = settings.goldCards.empty() ? 0 : m_hits[Tai::GoldCards] * m_goldCardTai;
     const auto tai = id == Tai::GoldCards ? static_cast<std::uint8_t>(goldTai) : LumoMJ::GetResultTai(m_hits, id);
     const TaiType& row = Tw16MjFanTypeTable[id];

@@ -32,7 +32,7 @@ enum Kind : std::uint8_t {
     Fill,        // an area of one colour; without a `box`, it is as large as the design area
     Picture,     // a sprite; a `box` stretches it
     Mirrored,    // a picture with its mirror image to the right
-    WebPicture,  // a picture for `LoadWebPicture`; `source` shows until it has been downloaded. A `box` stretches both
+    WebPicture,  // a picture for `LoadWebPicture`; until it has been downloaded, `source` shows. A `box` stretches both
     NineSlice,   // a picture whose middle stretches to `box`
     Text,        // a label
     BitmapText,  // `font` is the ".fnt" file

@@ -95,7 +95,7 @@ ExtraMessage MessageOf(const Prize& prize) {
     return {.type = code.IsMoney() ? kCoins : code.IsDiamond() ? kDiamonds : kItem, .amount = prize.amount, .itemName = prize.name};
 }
 
-/// Groups of tasks. Each task has a prize of its own. Its settings are "prizeActivities" in practice/world.
+/// Groups of tasks. Each task has a prize of its own. The module's settings are "prizeActivities" in practice/world.
 class PrizeActivities : public ServicePart {
 public:
     explicit PrizeActivities(Hub& hub) : ServicePart(hub, {ServiceType::ZynMission, 52}) {

@@ -18,7 +18,7 @@ enum class Encoding : unsigned {
 using TextEncodingType = Encoding;
 
 // The next two functions throw Velkor::Exception if the text is invalid, or can't be written in the encoding `to`. But in UTF-16 input,
-// half of a surrogate pair becomes U+FFFD.
+// an unpaired surrogate becomes U+FFFD.
 std::string NarrowString(std::wstring_view wide, Encoding to = Encoding::Utf8);
 std::wstring WidenString(std::string_view bytes, Encoding from = Encoding::Utf8);
 

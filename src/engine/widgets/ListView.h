@@ -31,7 +31,7 @@ public:
 
     Node* Inner() const { return m_window->Container(); }
     Size InnerSize() const { return m_window->InnerSize(); }
-    void SetInnerSize(Size size);       // a size that is smaller than the list is enlarged to it
+    void SetInnerSize(Size size);       // enlarges `size` if need be: the inner area is never smaller than the list
     void JumpToPercent(float percent);  // 0 is the start, 100 the end
     void ScrollToPercent(float percent, float seconds = 0.5f);
     void ScrollBy(Vec2 distance);

@@ -38,7 +38,7 @@ struct PopoverLayerObject {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The version of a game that the app names when it joins the game.
+/// A game's version, which the app sends when it joins the game.
 struct CrossGameVersion {
     std::int32_t phase = 0;
     std::int32_t number = 0;

@@ -28,7 +28,7 @@ Bytes Block(const std::string& text) {
     return bytes;
 }
 
-// Reads a record, and checks that it uses the whole block and is written in the same way.
+// Reads a record, and checks that writing it gives the whole block again.
 template <class Record>
 Record Read(const std::string& text) {
     const Record record = Message(0, Block(text)).Read().ReadObject<Record>();

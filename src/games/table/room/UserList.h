@@ -7,7 +7,7 @@ namespace Table {
 /// Updates the command manager's list of the players' ids in a social network when players enter or leave the room.
 class UserList {
 public:
-    /// `game` begins the commands' names in the trace, such as "PK13".
+    /// `game`, such as "PK13", is the prefix of the commands' names in the trace.
     UserList(std::string game, engine::Strong<RoomListManager> manager) : m_game(std::move(game)), m_commandMgr(std::move(manager)) {}
 
     void OnAllPlayerInfo(const AllPlayerInfo& list);

@@ -17,7 +17,7 @@ enum GameNetworkState : int { GNS_NONE = -1, GNS_TRANSMITTER_1, GNS_WAIT_1, GNS_
 /// requests the data of the players.
 class Opening {
 public:
-    /// `game` begins the commands' names in the trace, such as "PK13".
+    /// `game`, such as "PK13", is the prefix of the commands' names in the trace.
     Opening(std::string game, std::function<void(const Pv2::Command&)> send) : m_game(std::move(game)), m_send(std::move(send)) {}
 
     void Begin(PlayerId ownId);

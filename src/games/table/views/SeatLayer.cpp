@@ -54,7 +54,7 @@ void SeatLayer::MoveAvatars(const std::vector<Vec2>& places, float scale) {
         Fade(Avatar(seat), 0, 255);
         Avatar(seat).SetPosition(WorldToNode(places[seat]));
         Avatar(seat).SetScale(scale);
-        Avatar(seat).SetVisible(places[seat] != Vec2());  // (0, 0) means that the player has no row
+        Avatar(seat).SetVisible(places[seat] != Vec2());  // (0, 0) means that the result has no row for the player
     }
 }
 

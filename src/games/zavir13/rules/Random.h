@@ -4,7 +4,7 @@
 // Random numbers that are the same on every device. Nothing in the app uses them. Main thread only.
 namespace Zavir13 {
 
-/// Returns 28 random bits, by turns from ten linear congruential generators.
+/// Returns 28 random bits. Each call uses the next of ten linear congruential generators.
 std::uint32_t ulRLib_Random();
 
 // The other functions share one `Table::Generator`.

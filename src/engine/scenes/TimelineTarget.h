@@ -27,7 +27,7 @@ private:
     std::vector<Mover> m_movers;
     Weak<SceneRoot> m_root;
     Weak<Node> m_target;
-    float m_contentScale;  // scale when this object was made; pictures are loaded at it
+    float m_contentScale;  // the content scale when this object was made; `Show` loads pictures at this scale
 };
 
 }

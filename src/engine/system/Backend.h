@@ -35,7 +35,7 @@ public:
     virtual void StartText(const Rect& where) = 0;
     virtual void EndText() = 0;
     virtual bool HasScreenKeyboard() const = 0;
-    /// Shows the on-screen keyboard again during text input. The player may have closed it with a key of its own, which isn't reported.
+    /// Shows the on-screen keyboard again during text input. The player may have closed it, which isn't reported.
     virtual void ShowKeyboard() = 0;
 };
 

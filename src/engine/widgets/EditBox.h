@@ -66,7 +66,7 @@ private:
     std::string m_text;
     std::u32string m_characters, m_composed;  // the text; unfinished text of an input method, which is shown at the cursor
     std::size_t m_at = 0;                     // position of the cursor, in characters
-    std::vector<bool> m_taken;                // whether each typed character was accepted; an on-screen keyboard also deletes refused ones
+    std::vector<bool> m_taken;                // whether each typed character was accepted; on-screen keyboards try to delete refused ones
     Strong<NineSlice> m_ground;
     Strong<ClippingRectNode> m_room;
     Strong<Label> m_label, m_hint;

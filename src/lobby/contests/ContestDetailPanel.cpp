@@ -74,7 +74,7 @@ void ContestDetailPanel::ReadContest(const Pv2::PreRankingInfo& contest) {
     m_hasData = model && m_theme.gameServerType != 0;
     if (!m_hasData) return;
 
-    model->GetPreRankingInfo(contest.rankingId, m_contest);  // the contest may have ended since the card was created
+    model->GetPreRankingInfo(contest.rankingId, m_contest);  // the contest may have ended since its card in the list was created
     m_contest.serverTime = ServerTime::Instance()->GetTime();
     Pv2::RankingInfoWithRankingId standing;
     model->GetConditionSet(contest.rankingId, m_conditions);

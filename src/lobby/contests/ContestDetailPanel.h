@@ -10,8 +10,8 @@ class ContestDetailPanel : public PvMobile::CommonLayer, public Pv2::AvatarChang
 public:
     enum Tab { TAB_PLAY = 0, TAB_AWARD = 1, TAB_CONDITION = 3 /* has no button: the play tab shows the conditions */, TAB_RANK = 4 };
 
-    /// `sender` is the `LobbyContestLayer` on which the player has tapped a card. With any other sender, the page shows the contest that
-    /// was open last.
+    /// `sender` is the `LobbyContestLayer` on which the player has tapped a contest. With any other sender, the page shows the contest
+    /// that was open last.
     static ContestDetailPanel* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Object* sender) {
         return engine::Make<ContestDetailPanel>(std::move(userClient), sender);
     }

@@ -11,7 +11,7 @@
 namespace Pv2 {
 
 ConfigManager& ConfigManager::Instance() {
-    // Must be destroyed after UserClientManager, since the user clients' threads read their settings until that one has stopped them.
+    // UserClientManager must be destroyed first: its destructor stops the user clients' threads, which read their settings until then.
     if (auto* manager = Velkor::Singleton<ConfigManager, UserClientManager::kLongevity + 1>::Instance()) return *manager;
     throw Velkor::Exception(__LINE__, kConfigSource, "Instance", "Invalid operation");  // the process is ending
 }

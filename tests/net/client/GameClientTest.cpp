@@ -271,7 +271,7 @@ TEST_F(GameClientTest, KeepsWaitingAfterTheAppHasBeenAsleep) {
     EXPECT_TRUE(room.journal.Wait("joined"));
 }
 
-// A rejected request to leave is no answer, and neither is a permission with an invalid game index.
+// A rejection of the request to leave doesn't count as an answer, and neither does a permission to join with an invalid game index.
 TEST_F(GameClientTest, IgnoresInvalidAnswers) {
     Velkor::TickClock::RunFaster(20);
     GameCaller room(ana), nowhere(ana);

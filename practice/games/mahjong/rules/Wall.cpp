@@ -15,7 +15,7 @@ Tiles Wall::Deal(Hand& hand) {
 Tile Wall::Exchange(const Tiles& given, int turns, int nth) {
     const auto fits = [&](Tile tile) { return !tile.IsFlower() && std::ranges::count(given, tile) == 0; };
     int place = ExchangePlace(turns, nth);
-    constexpr int kStride = 4 * 6;  // skips the places of all players, which may hold tiles that others have given away
+    constexpr int kStride = 4 * 6;  // skips the exchange places of all players, which may hold tiles that others have given away
     while (!fits(m_tiles[place])) place = place >= ExchangePlace(0, 0) ? place - kStride : place - 1;
     return std::exchange(m_tiles[place], given[nth]);
 }

@@ -87,7 +87,8 @@ std::vector<PokerHand> Judge::AllHands(const Cards& held) const {
 
 int Judge::SignetsOf(const Cards& left) { return (left.size() >= 10) + (left.size() == kHandSize) + ((RanksOf(left) & Bit(RANK_2)) != 0); }
 
-// The winner isn't known yet. So a win with the lowest 3 counts if the room has this signet, and a home run until two players have played.
+// The winner isn't known yet. So the penalty includes the signet for a win with the lowest 3 if the room has it, and the one for a home
+// run until two players have played.
 int Judge::FineSignets(const Cards& held, int playersWhoPlayed) const {
     return SignetsOf(held) + (playersWhoPlayed < 2) + Has(RULE_LAST_THREE_DOUBLES);
 }

@@ -20,7 +20,7 @@ constexpr Vec2 kPlace{0.875f, 0.38f}, kFeverPlace{0.875f, 0.34f};
 // clang-format off
 const ui::Rows kRows{"Lua/CrossCommonResource/AutoPlay/", {
     {"autoGroup", ui::Node,     "",                                    "",          kPlace,        {.box = {1, 1}}},
-    // The z gives the button "auto" a menu of its own. In the menu of the arrows, a finger could slide from an arrow to this button.
+    // The z gives the button "auto" a menu of its own. If it shared the menu of the arrows, a finger could slide from an arrow to it.
     {"auto",      ui::MenuItem, "Btn_AutoPlay_{Normal,Push}.png",      "autoGroup", ui::kCentre,   {.z = 1}},
     {"autoLess",  ui::MenuItem, "Btn_AutoPlayLeft_{Normal,Push}.png",  "autoGroup", ui::kCentre},
     {"autoMore",  ui::MenuItem, "Btn_AutoPlayRight_{Normal,Push}.png", "autoGroup", ui::kCentre},

@@ -331,7 +331,8 @@ TEST(LoginStage, NoAutomaticLoginDuringOrShortlyBeforeAMaintenance) {
     }
 }
 
-/// The loading view is gone because the network was missing for a moment, and the player has closed the message box about it.
+/// During a login, a moment without a network can replace the loading view with a message box. When the player has closed the box, they can
+/// tap the buttons again.
 TEST(LoginStage, PlayerWhoSwitchesToGuestLoginIsNotStoredWithTheOldAccount) {
     Stage s;
     s.Begin();

@@ -32,7 +32,7 @@ constexpr char kWorld[] = R"({"verifyCode": "2468", "accounts": [
 constexpr char kCodePage[] = "/common/receive/VerifyCode.aspx", kAccountPage[] = "/Games/Mobile/Member/GameRegister.aspx",
                kNicknamePage[] = "/Games/client/Apply/index.aspx", kPasswordPage[] = "/games/brisk/member/gameaccount/InquiryPassword.aspx";
 
-/// A login screen over which the forms open. It signs in as the login stage does, and records its callbacks.
+/// A login screen over which the forms open. It signs in as the login stage does, and records the results of the forms and the logins.
 struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallbacks {
     FormWorld() : LoginWorld({.world = kWorld}) {
         controller = LoginController::Create(10, "1.0.0", 1057, "0", 0);

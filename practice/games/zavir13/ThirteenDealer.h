@@ -6,8 +6,8 @@ namespace practice::thirteen {
 
 /// A table of thirteen-card poker.
 ///
-/// Preset cards are thirteen for the player with the lowest `Chair::id`, who usually came first, and then thirteen for each of the others.
-/// On this player's screen, they sit on the right, at the top and on the left. A first word such as "cut=7H" sets the door card.
+/// Preset cards are thirteen for the player with the lowest `Chair::id`, who usually came first, and then thirteen for each of the others,
+/// in the order in which they sit on this player's screen: right, top, left. A first word such as "cut=7H" sets the door card.
 class ThirteenDealer : public ListedDealer {
 public:
     using ListedDealer::ListedDealer;

@@ -64,7 +64,7 @@ public:
     void CountCompleteWork() { ++m_completeWorks; }
 
     void RegisterScheduling(const std::shared_ptr<ScheduleData>& schedule);
-    /// Throws `Exception` if works are left, except the one that makes this call.
+    /// Throws `Exception` if works of the schedule are left, except the one that makes this call.
     void UnregisterScheduling(const ScheduleData& schedule);
 
     std::vector<std::shared_ptr<PooledThread>> GetThreads() const;

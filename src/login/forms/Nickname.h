@@ -8,8 +8,8 @@ const char* NicknameFault(const std::string& nickname);
 /// Converts a nickname to Big5, as the member pages expect it.
 std::string NicknameToBig5(const std::string& nickname);
 
-/// Suggests a nickname: the name of a figure with a random number. It comes from the database of the figures, and a script supplies the SQL
-/// query. Empty if that fails.
+/// Suggests a nickname: the name of a figure with a random number. Gets it from the database of the figures, with an SQL query that a
+/// script supplies. Returns an empty text if that fails.
 std::string getSQLNickname();
 
 }

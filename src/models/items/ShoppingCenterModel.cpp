@@ -8,7 +8,7 @@ namespace {
 
 constexpr PvMobile::ItemTrade kBuyBox{PvMobile::ItemTrade::BuyBox};
 
-// The depot's data shows whether a purchase was successful. So its client keeps track of purchases that have no answer yet.
+// The depot's data shows whether a purchase was successful. So the depot's client keeps track of purchases that have no answer yet.
 const std::shared_ptr<PvMobile::InventoryClient>& Depot() { return PvMobile::GetItemClients().inventory; }
 
 }

@@ -9,8 +9,8 @@ namespace fantan {
 
 using namespace practice::fantan;
 
-/// A deal for a round with the door card 7H. When bots play it, the first player covers all cards, the second one gets rid of the last card
-/// with a seven, and the other two play all their cards and finish a row each. They get 15, 20, 15 and 15 points.
+/// A deal for a round with the door card 7H. When bots play it, the first player covers all cards, the second one plays a seven as their
+/// last card, and the other two play all their cards and finish a row each. The four players get 15, 20, 15 and 15 points.
 inline const std::string kEveryFeat =
     "AS 2S 3S 4S 5S 6S 8S 9S TS JS QS KS KD  2C 3C 4C 5C 6C 7C 8C 9C TC JC QC KC 7S "
     "AD 2D 3D 4D 5D 6D 7D 8D 9D TD JD QD AC  AH 2H 3H 4H 5H 6H 7H 8H 9H TH JH QH KH";

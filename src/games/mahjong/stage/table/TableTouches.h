@@ -9,7 +9,7 @@ namespace LumoMJ {
 class TableScene;
 
 /// Handles touches outside the hand and the buttons. Touching an opponent shows all opponents and the table's rules. Touching the dice or
-/// the gold cards in the HUD explains them, and touching its icon for the tips shows or hides these. Also handles the right mouse button,
+/// the gold cards in the HUD explains them. Touching the tips icon in the HUD shows or hides the tips. Also handles the right mouse button,
 /// which discards the drawn tile or declines an offer.
 class TableTouches : public engine::Node {
 public:

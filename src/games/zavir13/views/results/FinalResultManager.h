@@ -11,7 +11,7 @@ namespace Zavir13 {
 class FinalResultData;
 class PlayerManager;
 
-/// The final result of a game. The player can leave and, if that is possible, play another game instead.
+/// The final result of a game. The player can leave or, if that is possible, play another game.
 class FinalResultManager : public engine::Node {
 public:
     struct Offer {

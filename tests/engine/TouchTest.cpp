@@ -117,7 +117,7 @@ TEST(Touches, SecondFingerReachesNeitherTheDialogNorWhatIsBehindIt) {
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "bdialog");
-    dialog.SetVisible(false);  // while hidden, it doesn't block touches that it can't take itself
+    dialog.SetVisible(false);  // while hidden, the dialog lets the second finger through
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "blobby elobby");

@@ -64,8 +64,8 @@ public:
     private:
         friend class WireTable;
 
-        /// Waits until the platform has handled all commands that this player has sent, and fills the inbox with all that it has sent to
-        /// them before.
+        /// Waits until the platform has handled all commands that this player has sent. Then moves all commands of the game that have
+        /// arrived for the player into the inbox.
         void Echo() {
             if (!m_isOnline) return;
             m_caller.client->QueryCareerStats("Echo");  // the answer takes the same way as the game's commands

@@ -27,8 +27,8 @@ struct Settings {
     }
 };
 
-/// The players' levels, which rise with the rounds played. A player's level is also their title, except for VIPs. Its settings are "titles"
-/// in practice/world.
+/// The players' levels, which rise with the rounds played. A player's level is also their title, except for VIPs. The settings are
+/// "titles" in practice/world.
 class Titles : public ServicePart {
 public:
     explicit Titles(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 59}) { hub.world.Read("titles", m_settings); }

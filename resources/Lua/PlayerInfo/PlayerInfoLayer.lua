@@ -91,7 +91,7 @@ local function showFigures(figures, without)
     end
 end
 
-local isAnswered = false -- true if the mahjong career has arrived, or hasn't arrived in time
+local isAnswered = false -- true once the wait for the mahjong career is over, with or without an answer
 
 local function mahjong()
     local career = info:GetStarRecordData()

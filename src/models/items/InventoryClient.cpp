@@ -39,8 +39,8 @@ void InventoryClient::Start() {
 }
 
 void InventoryClient::Process() {
-    // Report new data of the depot one call late: by then, an answer to a purchase (`ShoppingCenterModel`) that arrived before the data has
-    // been handled, too.
+    // Report new data of the depot one call late. If the answer to a purchase (`ShoppingCenterModel`) arrived before that data, the answer
+    // has been handled by then.
     if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     AskForTables();
@@ -187,8 +187,8 @@ void InventoryClient::OnComposed(const ComposeVitemResult& result) {
 }
 
 void InventoryClient::OnSold(VitemSellResult result) {
-    // If the answer names no known item, it belongs to the oldest open sale. Otherwise it may be late, and only belongs to a sale of that
-    // item.
+    // If the answer names no known item, it belongs to the oldest open sale. Otherwise it belongs to the open sale of that item. If there
+    // is none, the answer is late.
     const auto isSale = [](const ItemTrade& trade) { return trade.kind == ItemTrade::Sell; };
     if (const ItemTrade* sale = m_trades.FindFirst(isSale); sale && !VitemManager::Instance()->IsVitemInfoExisted(result.vitemId))
         result.vitemId = sale->vitemId;

@@ -3,7 +3,7 @@
 
 namespace NiuNiu {
 
-/// The numbers of the groups of hands with the same payout: 0 is the group with the lowest one. The payouts are in `kOdds`.
+/// The number of a group of hands that have the same payout, from 0 for the lowest payout. The payouts are in `kOdds`.
 enum OddsCardKind : std::uint32_t { ODDS_COUNT = 8 };
 
 inline constexpr std::int32_t kOdds[ODDS_COUNT] = {1, 2, 3, 4, 5, 8, 10, 12};

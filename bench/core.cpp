@@ -9,7 +9,7 @@ namespace {
 
 using namespace Velkor;
 
-// A record of twenty fields. The measurements read and write it through its field list, and for comparison with code written by hand.
+// A record of twenty fields. The measurements read and write it through its field list and, for comparison, with code written by hand.
 struct Twenty {
     std::uint32_t a = 1, b = 2, c = 3, d = 4;
     std::uint16_t e = 5, f = 6, g = 7, h = 8;

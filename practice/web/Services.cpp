@@ -2,7 +2,7 @@
 
 #include "practice/Hub.h"
 
-// Web services that tell the app its settings, the platform's state and the advertisement, and those to which it reports what happens.
+// Web services that tell the app its settings, the platform's state and the advertisement, or receive the app's reports, such as clicks.
 namespace practice::web {
 namespace {
 

@@ -179,7 +179,7 @@ TEST_F(Missions, ListsAreAcceptedFromARestartedServiceThatNumbersThemFromOne) {
 TEST_F(Missions, PointsOfASeasonCountOnlyForItsOwnBoxes) {
     Round();
     Round();
-    // The only box of this season needs many points, and its list arrives last.
+    // The season of game 1 has a single box, which needs many points. `GetSetting` returns this season, because its data arrives last.
     boxes->RequestBoxMissionSetting(1);
     player.Settle();
     std::vector<BoxMissionBoxState> ready;

@@ -135,8 +135,8 @@ std::uint32_t Avatars::PrizeOf(const Player& player) const {
     return 0;
 }
 
-// The avatars of bots, and of the invented players in rankings, follow from their account ids. Other players have none, unless it is a
-// login prize or practice/world names one.
+// The avatars of bots, and of the invented players in rankings, follow from their account ids. Other players have none, unless they
+// got one as a login prize or practice/world names one for them.
 Avatars::Wearer Avatars::WearerOf(std::uint32_t accountId) const {
     if (uploads.contains(accountId)) return {};
     const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });

@@ -15,8 +15,8 @@ namespace PvMobile {
 class MissionLayer;
 
 /// The mission button of a table, and the `MissionLayer` that it opens. On the button, a present bounces while the player can claim a box
-/// with a prize, which the points of box missions have opened. The button is hidden until there are missions or tasks. Add the panel in
-/// front of everything that the mission layer must cover.
+/// that the points of box missions have opened. The button is hidden until there are missions or tasks. Add the panel in front of
+/// everything that the mission layer must cover.
 class ActivityPanel : public engine::Layer, public BasePanel {
 public:
     static ActivityPanel* create(ActivityType type, std::uint32_t themeId = 0) { return engine::Make<ActivityPanel>(type, themeId); }

@@ -14,7 +14,7 @@ void ServiceChannel::Open(IUserClient& user) {
 }
 
 void ServiceChannel::Close() {
-    if (m_service) std::exchange(m_service, nullptr)->RemoveCommandHandler(m_handlerName);  // waits for a call that runs
+    if (m_service) std::exchange(m_service, nullptr)->RemoveCommandHandler(m_handlerName);  // waits until a running handler has returned
 }
 
 bool ServiceChannel::IsAvailable() const { return m_service && m_service->GetState() == ServiceUserState::Available; }

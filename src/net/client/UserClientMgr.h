@@ -13,8 +13,8 @@ namespace Pv2 {
 
 class UserClient;
 
-/// Stops all user clients at the end of the process, before the singletons that their threads use are destroyed. It also runs the threads
-/// that stop a client when the thread that released it can't wait for that.
+/// Stops all user clients at the end of the process, before the singletons that their threads use are destroyed. If the thread that
+/// releases a client can't wait until the client has stopped, this class runs another thread that stops it.
 class UserClientManager {
 public:
     static constexpr std::uint32_t kLongevity = 102;

@@ -48,7 +48,7 @@ public:
     void EnableKeepAlive(bool on) { m_keepAlive = on; }
 
     TRANSMIT_STATUS GetStatus() const { return m_status; }
-    std::uint32_t GetLinkKey() const { return m_linkKey; }             // given by the server with the permission
+    std::uint32_t GetLinkKey() const { return m_linkKey; }             // from the server's answer to the login record
     const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's answer, once it has come
     std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may call it
     /// Returns the errno of the connection's last error, also after it has closed. 0 if there was none, or if `Connect` failed.

@@ -137,7 +137,7 @@ struct RankingRoundCurScore {
 };
 
 struct RoundScoreHistory {
-    std::int32_t historyLimit = 0;  // number of the best rounds that count
+    std::int32_t historyLimit = 0;  // how many of the best rounds count
     std::vector<std::int32_t> scores;
 
     void Fields(Velkor::FieldVisitor& v);

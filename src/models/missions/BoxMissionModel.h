@@ -16,7 +16,7 @@ public:
     virtual void OnRefreshUI() {}
     virtual void Clear() {}
     virtual void OnRecvMissionSetting(const NewBoxSetting&) {}
-    // These two are never called. When such a list arrives, `OnRecvMissionAchievements` is called again instead.
+    // The next two are never called. When a list of missions or boxes arrives, `OnRecvMissionAchievements` is called again instead.
     virtual void OnRecvMissionCondition(std::uint32_t /*id*/, const std::vector<BoxMissionConditionData>&) {}
     virtual void OnRecvMissionAward(std::uint32_t /*id*/, const std::vector<NewBoxAwardData>&) {}
     virtual void OnRecvMissionAchievements(const BoxMissionAchievementsData&) {}

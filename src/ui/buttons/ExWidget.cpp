@@ -42,7 +42,7 @@ void ExWidget::WrapInPlace(engine::Node* view) {
     TakeShape(*view);
     engine::Node* parent = view->Parent();
     if (!engine::ListView::ReplaceItem(view, this) && parent) parent->AddChild(this, view->LocalZ());
-    view->SetPosition(Position());  // if a list has moved the widget, it must stay there, but `SetView` moves it to where `view` is
+    view->SetPosition(Position());  // so that `SetView` leaves the widget where a list may have moved it
     SetView(view);
 }
 

@@ -180,7 +180,7 @@ TEST(DragonGatePlay, FreeGamesCostNothingAndPayAtTheEnd) {
     ana.Choose("shoot");
 
     ana.Until(DS_FLUSH_FEVER_END);
-    // Paid for the flush that starts the free games, two hearts, the flush that adds more of them, adjacent cards and one spade.
+    // Paid for the flush that starts the free games, two hearts, the flush that adds more free games, adjacent cards and one spade.
     const std::int64_t won = 380 + 2 * 100 + 380 + 200 + 100;
     EXPECT_EQ(ana.Figure("win"), won);
     ana.AwaitNextBet();

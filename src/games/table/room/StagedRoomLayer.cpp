@@ -55,7 +55,7 @@ void StagedRoomLayer::OnBackGame(engine::Object* sender) {
     // The player has said yes to the back key's question. If leaving costs money by now, for example because of a bet, ask again.
     if (AskAtTable()) return;
     ForgoReJoin();
-    m_manager->SendRequestCancelAllocate();  // must be sent before the player leaves the room, in the last line
+    m_manager->SendRequestCancelAllocate();  // must be sent before the last line, which leaves the room
     if (m_playStage) OnBackInList();
     RoomLayer::OnBackGame(sender);
 }

@@ -266,7 +266,7 @@ void ConfigReader::CheckCompleted(const std::string& tag, bool succeeded) {
 
 void ConfigReader::RequestCurrentVersion() {
     // 257 isn't a misprint: it is the number of the Windows client, which the service doesn't know. Such a build asks for the version of
-    // the Android client, 1057.
+    // the Android client, whose number is 1057.
     constexpr std::uint32_t kUnknownToService = 257, kKnown = 1057;
     std::uint32_t clientType = DeviceCross::Instance()->GetUniversalClientType();
     if (clientType == kUnknownToService) clientType = kKnown;

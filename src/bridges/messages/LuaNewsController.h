@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The news pages on the lobby's main page, and the actions of their buttons, for scripts. They know it as `PvMobile.NewsController`.
+/// The script object `PvMobile.NewsController`: the news pages on the lobby's main page, and the actions of their buttons.
 class LuaNewsController : public LuaController<LuaNewsController> {
 public:
     static void RegisterLua();

@@ -16,8 +16,8 @@ std::optional<std::pair<int, int>> SizeIfItEnds(std::string_view start, std::str
 /// Fast decoder for the kind of PNG that `Encode` and the build write. Empty for other kinds, which SDL_image must decode.
 std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes);
 
-/// Returns the same picture as a PNG that is safe for SDL_image. It contains only what the pixels need: texts, colour profiles and surplus
-/// rows could unpack to gigabytes. Empty for another format, and if the PNG is damaged, too large or lacks rows.
+/// Returns the same picture as a PNG that is safe for SDL_image. It contains only what the pixels need, because texts, colour profiles
+/// and surplus rows could unpack to gigabytes. Empty for another format, and if the PNG is damaged, too large or lacks rows.
 std::string OnlyPixels(std::span<const std::uint8_t> bytes);
 
 std::string Encode(const Image& image);

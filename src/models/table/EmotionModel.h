@@ -37,7 +37,7 @@ public:
     void SendEmotionCommand(const Command& command) const { m_channel.Send(command); }
     void OnEmotionCommand(const Command& command) { m_channel.Push(command); }  // any thread
 
-    // Roles may cost something until a certain time, and players pay for a limited time. These functions use the device's clock.
+    // Roles may cost something until a certain time, and a payment is valid for a limited time. These functions use the device's clock.
     bool IsPaidRole(std::uint8_t roleId) const;
     bool IsNeedToPay(std::uint8_t roleId) const;
     bool CanUseTheRole(std::uint8_t roleId) const { return !IsNeedToPay(roleId) || IsPaidRole(roleId); }

@@ -5,7 +5,7 @@ namespace Pv2 {
 
 class Command;
 
-/// Wraps a command for a game or a service: its index or service type (32 bits), then the command itself.
+/// Wraps a command for a game or a service: the game's index or the service's type (32 bits), then the command itself.
 Command OutputRedirectCommand(std::uint8_t type, std::uint32_t index, const Command& inner);
 
 /// Unwraps such a command. Throws if its content is too short.

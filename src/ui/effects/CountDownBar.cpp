@@ -29,7 +29,7 @@ namespace {
 constexpr int kHiddenCount = 1;  // tag of the actions that count without showing anything
 constexpr Rgb kColouredNumber{255, 247, 153};
 constexpr float kSmallest = 0.9f, kLargest = 1.1f, kPulseStep = 0.008f;  // `kPulseStep` is per frame
-constexpr float kShortCount = 5;                                         // seconds; a count up to this length has no warning
+constexpr float kShortCount = 5;                                         // seconds; a countdown of at most this length has no warning
 
 }
 

@@ -47,10 +47,10 @@ std::pair<int, int> SetsAndPairs(const Counts& counts, int first, int last);
 bool CheckFourOk(Counts counts);
 /// Returns true if all tiles can be split into one pair, triplets and runs, and there are at most four of each kind.
 bool CheckWho34(const Counts& counts);
-/// Returns the pairs without which the other tiles can be split into triplets and runs, in ascending order. The search ends at the first
-/// kind that has more than four tiles.
+/// Returns the kinds that can be the hand's pair, in ascending order: the remaining tiles then form triplets and runs. The search ends at
+/// the first kind that has more than four tiles.
 Indexes PossiblePairs(const Counts& counts);
-/// `split` is a hand without its pair. Returns the triplets without which the other tiles can be split into triplets and runs.
+/// `split` is a hand without its pair. Returns the kinds that can be a triplet: the remaining tiles then form triplets and runs, too.
 Indexes TripletsOf(const Counts& split);
 
 /// A player's tiles, counted in the three ways that the checks for patterns need. The drawn tile is included.

@@ -5,7 +5,7 @@ namespace {
 
 constexpr int kOrphans[] = {0, 8, 9, 17, 18, 26, 27, 28, 29, 30, 31, 32, 33};
 
-using Knit = std::array<int, 3>;  // lowest rank in each suit; the other two are 3 and 6 higher
+using Knit = std::array<int, 3>;  // lowest rank in each suit; the suit's other two ranks are 3 and 6 higher
 constexpr Knit kKnits[] = {{0, 1, 2}, {0, 2, 1}, {1, 0, 2}, {1, 2, 0}, {2, 0, 1}, {2, 1, 0}};
 
 std::array<int, 9> TilesOf(const Knit& knit) {

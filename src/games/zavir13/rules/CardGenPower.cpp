@@ -92,7 +92,7 @@ tagPK13_Power CardGen::GetPowerValue(eCARD_PACK type, Cards given, int index) {
         return power;
     }
     add(GetTypePower(type, cards[key]));
-    // For piles of the other types, the key card alone decides: one deck has no two threes of a kind with the same number.
+    // From three of a kind upwards, only flushes need more than the key card: one deck has no two threes of a kind with the same number.
     if (type != PACK_SINGLE && type != PACK_PAIRS && type != PACK_SAME_FLOWER) return power;
     for (int place = static_cast<int>(cards.size()) - 1; place >= 0; --place) {
         if (place != key && (type != PACK_PAIRS || place != key + 1)) add(GetTypePower(PACK_SINGLE, cards[place]));

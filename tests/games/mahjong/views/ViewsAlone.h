@@ -33,7 +33,7 @@ protected:
         hand.ClockOpen(LumoMJ::gp->turnSeconds, 0);
     }
 
-    /// Waits until the buttons have slid in and take another click, and clicks this one.
+    /// Waits until the buttons have slid in and accept another click, then clicks the one with this name.
     void Click(const char* name) {
         app.Run(std::chrono::milliseconds(450));
         ASSERT_TRUE(table.Need(name)->IsWholeChainVisible()) << name;

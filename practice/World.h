@@ -41,7 +41,7 @@ struct Theme {
     std::string name;
     std::wstring title;
     std::wstring description;
-    std::uint32_t id = 0;  // the game's id * 10000 + a number; 0: the number is the room's place in `themes`, from 1
+    std::uint32_t id = 0;  // the game's id * 10000 + a number; without an id (0), the number is the room's place in `themes`, from 1
     std::uint32_t maxPlayers = 1000;
     std::uint32_t maxRooms = 250;
     std::uint8_t serverType = 0;

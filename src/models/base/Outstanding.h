@@ -22,9 +22,9 @@ public:
 
     bool IsAnswered() const { return m_state == State::Answered; }
     bool IsOpen() const { return m_state == State::Open; }
-    bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }  // too early to send it again
+    bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }  // sent less than the first pause ago: too early to send it again
     bool IsFresh() const { return IsAwaited() && m_pause == m_patience; }  // like `IsAwaited`, but false once the request has been repeated
-    bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // time to send it again
+    bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // the current pause is over: time to send it again
 
 private:
     static constexpr std::uint32_t kLongest = 60000;

@@ -150,8 +150,8 @@ void UserClient::PermitJoinGame(const PermitJoinGameContent& content) {
 }
 
 /// Takes the game client that an answer is for: one that is joining this theme, or else one that is joining by address and doesn't know the
-/// theme's name. An answer names only the theme. If several clients match, the oldest one whose Leave hasn't been called gets the first
-/// answer, since the room may refuse the second join.
+/// theme's name. An answer names only the theme. If several clients match, the room may accept only the first join. So the first answer
+/// goes to the oldest client whose Leave hasn't been called.
 std::shared_ptr<GameClient> UserClient::TakePendingJoin(const std::string& themeName) {
     enum { kWaits, kGivenUp, kByAddress = 2, kOther = 4 };
     const auto rank = [&](const std::shared_ptr<GameClient>& game) {

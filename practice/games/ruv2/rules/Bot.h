@@ -12,7 +12,7 @@ struct Situation {
 };
 
 /// Returns the combination that a bot plays, or `HAND_PASS`. The bot tries to need few turns for its cards, and plays low ones first. When
-/// an opponent is about to win, it also plays what it would otherwise keep.
+/// an opponent is about to win, the bot also plays what it would otherwise keep.
 PokerHand Choose(const Judge& judge, const Situation& situation);
 Cards PoorCards(const Judge& judge, const Cards& held);  // up to three cards that a bot gives away in the exchange
 

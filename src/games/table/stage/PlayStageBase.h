@@ -8,7 +8,7 @@ namespace Table {
 class PlayStageBase : public engine::Layer {
 public:
     virtual void InitStage() = 0;                             // called when the room has been joined; the stage is still hidden
-    virtual void OnCommand(const Pv2::Command& command) = 0;  // called after that layer has handled the command; also while hidden
+    virtual void OnCommand(const Pv2::Command& command) = 0;  // called after `StagedRoomLayer` has handled the command; also while hidden
     virtual void StageProcess() = 0;                          // called every frame while the stage is visible
 
     /// For the back key: asks the player the same question as the table's leave button. Returns false if no question is needed.

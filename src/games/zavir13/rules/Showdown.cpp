@@ -49,8 +49,8 @@ int GetBasicListPile(const Showdown::Lines& lines) {
 }
 
 /// Returns what the bonus of line `j` adds to the local player's points. `own` is the index of their line. They win their own bonus from
-/// all lines before it, and pay the bonuses of the stronger lines after it. An equal pile before `own` pays no bonus, so it is subtracted
-/// again.
+/// all lines before it, and pay the bonuses of the stronger lines after it. An equal pile before `own` pays nothing, so the bonus
+/// counted for it is subtracted again.
 int CalculateSpecialScore(int points, int own, int j, const Showdown::Lines& lines) {
     if (j == own) return points * own;
     return (j > own) != lines[j].same ? -points : 0;

@@ -14,7 +14,7 @@ namespace Pv2 {
 
 /// Functions and objects that belong to somebody else and that our threads use. Each has a key.
 /// The owner calls TakeBack before destroying an item: afterwards no thread uses it. TakeBack waits for uses in progress, except for those
-/// that can't end before it returns, such as one that it is called from. The caller must not hold a lock that a use may need.
+/// that can't end before it returns, such as a use that calls TakeBack itself. The caller must not hold a lock that a use may need.
 template <class Key, class T>
 class Lent {
 public:

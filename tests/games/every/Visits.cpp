@@ -109,7 +109,7 @@ void Visits::SignIn() {
     try {
         player.TypeLogin("ana");
     } catch (const std::runtime_error&) {
-        if (!player.HasBox()) throw;  // with a message box, the last login has just been refused
+        if (!player.HasBox()) throw;  // a message box means that the last login has just been refused
     }
     player.Await([this] { return player.HasBox() || (player.Menu() && player.Menu()->IsFree()); });
 }

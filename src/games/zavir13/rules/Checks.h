@@ -7,7 +7,7 @@ namespace Zavir13 {
 /// Returns the type of three or five cards, in any order.
 eCARD_PACK TypeOfPile(Cards cards);
 
-/// Creates the arrangement to send from thirteen cards by slot: sorts each pile, and sets its type.
+/// Returns the arrangement to send. `places` has its thirteen cards by slot. Sorts each pile, and sets its type.
 DEALLPUTCARD ReadArrangement(const Hand& places);
 void SortingCardBuffer(DEALLPUTCARD& arrangement);
 void SetCardType(Pile& pile, int count);

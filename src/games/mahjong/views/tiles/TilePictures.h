@@ -24,7 +24,7 @@ inline std::string TileFace(Mj::Tile tile) { return MjCardIconConverFile(0, Card
 /// Returns three tiles of a meld in the order in which they are shown: a chow has its claimed tile in the middle.
 std::array<Mj::Tile, 3> ShownTiles(Mj::Meld meld);
 
-/// Puts the picture on a tile's node, or on its "Icon", and shows both.
+/// Shows a tile's node with this picture: on the node itself if the picture is a whole tile, otherwise on its child "Icon".
 void MjWordAddMjUnit(engine::Node& node, const std::string& image, int shade = kFullShade);
 /// Puts the picture on a tile of the tips. `dim` makes it grey.
 void NotifyMjWordAddMjUnit(engine::Node& node, const std::string& image, bool dim);

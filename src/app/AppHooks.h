@@ -16,7 +16,7 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-/// Functions of higher layers that lower ones call, above all src/app. `src/client` sets them at start-up, and tests set those that they
+/// Functions of higher layers that lower ones such as `src/app` call. `src/client` sets them at start-up, and tests set those that they
 /// need. Callers skip a function that isn't set.
 struct AppHooks {
     // Stages, the configuration and signing in

@@ -8,8 +8,8 @@
 namespace PvMobile {
 
 /// The platform's clock. It shows Taiwan time wherever the phone is. Some answers of the platform carry its time, but
-/// arrive late: the clock uses the one with the smallest delay since the sign-in, and runs on from there by the tick
-/// clock. Thread-safe.
+/// arrive late: of the answers since the sign-in, the clock uses the one with the smallest delay, and runs on from there
+/// by the tick clock. Thread-safe.
 class ServerTime {
 public:
     static constexpr float kLookInterval = 0.5f;  // in seconds; how often a page that waits for a certain time checks this clock

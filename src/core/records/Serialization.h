@@ -12,7 +12,7 @@
 namespace Velkor {
 
 // Reads and writes single values, lists and records. Their C++ type decides how they are stored. A record needs `Fields` (see Fields.h),
-// or `ReadFromStream(reader)` and `WriteToStream(writer) const`. Other types need overloads of these functions.
+// or `ReadFromStream(reader)` and `WriteToStream(writer) const`. Other types need overloads of `Deserialize` and `Serialize`.
 
 void Deserialize(MemoryReader& reader, std::string& value);
 void Deserialize(MemoryReader& reader, std::wstring& value);

@@ -35,7 +35,7 @@ public:
 
     void RequestRefillMission();
     void RequestPlayerData(std::uint32_t groupId);
-    void RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId);  // claims a prize, unless its claim has no answer yet
+    void RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId);  // claims a prize, unless a claim for it is unanswered
 
     bool GetHasRefillMission() const { return m_hasRefillMission; }
     void GetMissionSettings(std::vector<DepositActivityGroupData>& out) const { out = m_settings; }

@@ -175,7 +175,7 @@ void BaseMJ::State_LostLink(const Mj::LostLink& link) {
     tagPLAYER_ori& player = Player[seat];
     player.lostLinkState = link.state;
     player.lostLink = link.state == 0;
-    const bool hasBegun = m_currentState > PS_PLAY_INIT;  // `m_currentState` keeps its value while the table waits for a step
+    const bool hasBegun = m_currentState > PS_PLAY_INIT;  // `m_currentState` keeps its value during `PS_UNKOWN_WAIT`
     if (!player.lostLink) getGameItem()->CloseBrokenInfo(player.view);
     if (player.lostLink && hasBegun) getGameItem()->OpenBrokenInfo(player.view);
 }

@@ -61,8 +61,8 @@ std::int32_t OnWire(std::int64_t amount);
 /// What it costs to leave a running game depends on how the player leaves:
 /// - `Resign`: the client has asked the player to confirm. They pay the penalty that this question has named, if there is one.
 /// - `Leave`: the player hasn't been asked, for example because the connection was lost. They pay no penalty. If they hold a hand, it is
-///   played to its end for them, and a letter reports the result. In this hand, they can still lose the room's least penalty at most. If
-///   the room has no penalties, there is no such limit.
+///   played to its end for them, and a letter reports the result. From then on, they can lose at most the room's least penalty. If the
+///   room has no penalties, there is no such limit.
 /// In both cases, the others can win as much as before. If the player leaves before the client has shown the last result, they get a
 /// letter about it.
 class Dealer {
@@ -141,8 +141,8 @@ protected:
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     // Takes a stake, fee or penalty. Returns the amount that was taken, which is less if the player doesn't have enough.
     std::uint32_t Take(Chair& chair, std::uint32_t amount);
-    /// Pays an amount to a chair, or takes it if it is negative. Returns the part that the player pays or gets themselves; see
-    /// `Chair::OwnMoney`.
+    /// Pays an amount to a chair, or takes it if it is negative. Returns the part that the player pays or gets themselves: if they have
+    /// left, the house pays for losses beyond `Chair::OwnMoney`.
     std::int64_t Move(Chair& chair, std::int64_t amount);
     void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // pays back what `Take` took in this round
     // Takes an amount from a player who leaves. They can't lose more than this, and get back what is left when the game is over.

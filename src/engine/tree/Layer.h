@@ -31,7 +31,8 @@ protected:
     virtual void OnTouchEnded(Touch& touch);
     virtual void OnTouchCancelled(Touch& touch);
     virtual void OnTilt(float x, float y, float z);
-    bool m_scrolls = false;  // becomes `TouchListener::scrolls`; must be set before `SetTakesTouches`
+    /// If true, the layer also gets touches that were swallowed inside it, as lists do. Must be set before `SetTakesTouches`.
+    bool m_scrolls = false;
 
 private:
     Strong<TouchListener> m_touches;

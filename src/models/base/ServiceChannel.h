@@ -12,8 +12,8 @@ namespace Pv2 {
 class IServiceClientForUser;
 class IUserClient;
 
-/// A connection to a platform service, for clients that `PokerServiceManager` doesn't own and whose commands aren't wrapped in others.
-/// Received commands wait in a queue without a size limit. Main thread only.
+/// A connection to a platform service, for models that `PokerServiceManager` doesn't own. Unlike most models, these don't wrap their
+/// commands in other commands. Received commands wait in a queue without a size limit. Main thread only.
 class ServiceChannel {
 public:
     ServiceChannel(ServiceType type, std::string handlerName) : m_type(type), m_handlerName(std::move(handlerName)) {}

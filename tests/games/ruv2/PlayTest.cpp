@@ -69,7 +69,7 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.Touch(player.Corner("9C"), player.Corner("9C") + engine::Vec2{130, 0});
     EXPECT_GT(player.Corner("9C").x, player.Corner("7D").x) << "released";
 
-    // Cards that were set aside can be played, too. They still count by their places in the whole hand.
+    // Cards that were set aside can be played, too. Setting them aside doesn't change their indexes.
     player.Choose("KC KD");
     player.Press("keep");
     const engine::Vec2 kept = player.Corner("KC");

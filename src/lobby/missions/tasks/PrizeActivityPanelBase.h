@@ -43,8 +43,8 @@ private:
 
     engine::Strong<BaseTableView> m_table;
     std::uint32_t m_themeId = 0;
-    /// How many lists the model had received at the last update. An update does nothing while this hasn't changed. Empty if the next
-    /// update must rebuild the rows anyway.
+    /// How many lists of tasks or achievements the model had received at the last update. An update does nothing while this hasn't
+    /// changed. Empty if the next update must rebuild the rows anyway.
     std::optional<std::uint32_t> m_builtFrom;
     Velkor::DateTime m_nextBegin;  // when the next task begins
     std::vector<PrizeActivityCellEntry> m_entries;

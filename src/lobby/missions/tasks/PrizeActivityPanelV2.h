@@ -28,5 +28,5 @@ private:
     void EndAnimation();
     static void ShowPrizeMsg(const Pv2::ExtraMessage& message);
 
-    engine::Strong<engine::Node> m_claimAnim;  // animation of a claimed prize, or null; locks message boxes while it runs
+    engine::Strong<engine::Node> m_claimAnim;  // animation of a claimed prize, or null; while it runs, new message boxes are dropped
 };

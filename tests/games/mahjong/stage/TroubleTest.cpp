@@ -195,7 +195,7 @@ TEST(MahjongTrouble, AnAnswerThatArrivesAfterTheTableIsFoundIsIgnored) {
         ana.Pass(1s);
     }
     ana.PlayToFinalResult();
-    late.times = 2;  // both answers arrive after the table's first data
+    late.times = 2;  // both "still looking" and "found" arrive after the table's first data
     ana.platform.FaultGame(late);
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     ana.UntilTurn();

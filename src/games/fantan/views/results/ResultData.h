@@ -29,7 +29,7 @@ private:
     void ShowCardAction(Card card, int slot);
     void AddLines(int rowBonus, std::uint8_t flags, std::int64_t total);
 
-    engine::Vec2 m_totalEnd;  // end of the last text line, in the coordinates of `Ground`
+    engine::Vec2 m_totalEnd;  // end of the last text line, in the coordinates of the row's background
 };
 
 }

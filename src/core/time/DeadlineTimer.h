@@ -35,7 +35,7 @@ class DeadlineTimer : public ServiceTimer {
 public:
     void Start(std::function<void()> handler, std::uint32_t milliseconds);
     void Start(std::function<void()> handler, TimeSpan span);
-    /// Fires at `date`, which is in local time, even if the phone's clock is set in the meantime.
+    /// Fires when the phone's clock reaches `date`, which is in local time. The clock may be set in the meantime.
     void Start(std::function<void()> handler, const DateTime& date);
 };
 

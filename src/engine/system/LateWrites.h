@@ -10,7 +10,7 @@ public:
     /// Writes the bytes to the file soon. If older bytes for this file are still waiting to be written, they are dropped. A failure is
     /// logged.
     static void Start(const std::string& path, std::string bytes);
-    /// Waits until the file is written. Call it before you read the file, or write it in another way. Returns false if the last write
+    /// Waits until the file is written. Call this before you read the file or write it in another way. Returns false if the last write
     /// failed.
     static bool Finish(const std::string& path);
     static void FinishAll();

@@ -26,7 +26,7 @@ struct State {
     Size headless{1136, 640}, design{1136, 640};
     bool isHeadless = false;
     float contentScale = 1;
-    DrawList measured;                            // for frames without a window that `FrameMeter` measures
+    DrawList measured;                            // for frames that `FrameMeter` measures without a window
     DrawList* frame = nullptr;                    // frame that is being drawn, or null
     Clock::time_point begun;                      // when that frame began, before input and actions
     std::optional<Clock::time_point> firstGlyph;  // when the frame rendered its first new glyph

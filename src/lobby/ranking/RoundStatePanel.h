@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Shows a ranking in which only the best rounds count, and the score of the current round.
+/// Shows the score of the current round, and a ranking in which only the best rounds count.
 class RoundStatePanel : public BaseStatePanel {
 public:
     void InitPanel(engine::Node* container, std::shared_ptr<Pv2::IUserClient> userClient) override;

@@ -104,8 +104,8 @@ void SwitchLayerLua::RunScript() {
     if (HasFailed(result)) Velkor::Trace::WriteError(result);
     RegisterAndExecuteLua(ScriptPath(), result);
 
-    // Some pages show their own message about the failure, and one is enough. There is no message either if the page didn't ask for a
-    // download: it only lacks a package, and may work without it.
+    // Some pages show their own message about the failure, and one is enough. If the download was only for a missing package, there is no
+    // message: the page may work without it.
     if (HasFailed(result) && m_needsDownload && !MsgBoxMgr::GetInstance()->HaveStageMsg())
         TellPlayer(ResourceManager::Instance()->WhyFailed("「無法正常進入遊戲\n請確認網路環境或重新登入」"));
 }

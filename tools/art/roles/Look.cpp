@@ -129,7 +129,7 @@ Canvas Paint(const Row& row, const std::string& roleWord, Size size) {
     return canvas;
 }
 
-/// Draws a long picture, and repeats the line of pixels in its middle.
+/// Draws a long picture, and fills the strip by repeating the picture's middle line of pixels.
 Canvas Strip(const Row& row, const std::string& roleWord, Size size) {
     const bool down = row.Option("strip") == "down";
     const Canvas whole = Paint(row, roleWord, down ? Size{size.width, 2 * size.width + 64} : Size{2 * size.height + 64, size.height});

@@ -29,8 +29,8 @@ std::pair<int, int> Behind(Card card, const std::vector<Card>& held) {
 Card Choose(const Round& round) {
     const std::vector<Card>& held = round.Held(round.Turn());
     if (const std::vector<Card> playable = round.Playable(); !playable.empty()) {
-        // Prefers a card that the bot's own cards wait for to one that the opponents' cards wait for. The points of the opponents' cards
-        // are spread over three players, so those of the bot's own cards count three times.
+        // Prefers cards that the bot's own cards wait for, and avoids those that the opponents' cards wait for. The points of the
+        // opponents' cards are spread over three players, so those of the bot's own cards count three times.
         return std::ranges::max(playable, {}, [&](Card card) {
             const auto [own, others] = Behind(card, held);
             return (kSeats - 1) * own - others;

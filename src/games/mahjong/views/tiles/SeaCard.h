@@ -11,7 +11,7 @@ public:
     static constexpr int kSeaSlots = 24;
 
     bool Init() override;
-    void setUpHuLightNode(engine::Node* parent);  // moves the upper light to this node
+    void setUpHuLightNode(engine::Node* parent);  // moves the upper light to `parent`
     engine::Node* GetArrowNode() const { return &*m_arrow; }
 
     // Null if there is no such place.

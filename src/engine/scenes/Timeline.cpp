@@ -109,7 +109,7 @@ float Timeline::Step(float dt) {
     constexpr float kGoesOn = -1;  // stays with its node until it is stopped
     if (!m_playing) return kGoesOn;
     const double next = m_frame + dt * m_rate;
-    // The frames' lengths don't add up to a whole number exactly.
+    // Because of rounding, `next` may be slightly less than the last frame when the time is up.
     const bool ended = next + 1e-3 >= m_last;
     m_frame = ended ? m_last : next;
     const unsigned play = m_play;

@@ -5,8 +5,8 @@
 namespace Pv2 {
 
 /// The login screen's link to the account server, which checks who the player is and names the login server for the user client.
-/// The login has succeeded when both the account data and the game server (that login server) have come. GetParameters then returns what
-/// the user client connects with.
+/// The login has succeeded when both the account data and the login server's address (`IsGameServerFound`) have come. `GetParameters` then
+/// returns what the user client connects with.
 class PvLoginTransceiver : public Transceiver {
 public:
     explicit PvLoginTransceiver(std::uint32_t resumeCode);

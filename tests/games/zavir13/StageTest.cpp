@@ -259,7 +259,7 @@ TEST_F(ThirteenStage, AForcedEndMayComeInPlaceOfTheDeal) {
     EXPECT_EQ(leavings, 1);
 }
 
-// These commands are rare in the games that tests/games/every plays, so the tests there may not truncate them.
+// These commands are rare in the games that tests/games/every plays, so the tests there might never truncate them.
 TEST_F(ThirteenStage, RareCommandsThatAreCutShortChangeNothing) {
     DealAnew(kHands[0], 0);
     const Pv2::Command rare[] = {

@@ -22,7 +22,7 @@ public:
         Init,
         WaitChoose,    // the player can choose a room
         WaitAllocate,  // the server sends the room's data; if it assigns the tables, the player also waits here for one
-        SelectTable,   // chooses a table as soon as the list of tables is complete
+        SelectTable,   // the app chooses a table as soon as the list of tables is complete
         OnJoined,      // joins or opens a table, and waits until it is full
         ReadyForPlay,  // unused
         WaitJoinFull,  // the table is full; the player sees the complete number of players for a moment

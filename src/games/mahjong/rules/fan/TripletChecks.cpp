@@ -67,8 +67,8 @@ void TripleTriplet(Win& win) {
     if (AcrossSuits(win.triplets, 0)) win.Set(Fan::TripleTriplet, {Fan::DoubleRun});
 }
 
-// Tries the possible pairs one after another instead of `win.eye`, until it finds a row or a split with fewer than three triplets. The
-// marks aren't cleared in between, so triplets of different splits can form a row.
+// Tries the possible pairs one after another instead of `win.eye`, until it finds a row, or a pair that leaves fewer than three triplets.
+// The marks aren't cleared in between, so triplets found with different pairs can form a row.
 void ShiftedTriplets(Win& win) {
     if (win.Any({Fan::QuadrupleRun})) return;
     std::array<bool, kKinds> marked{};

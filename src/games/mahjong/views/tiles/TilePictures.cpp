@@ -18,7 +18,7 @@ struct Order {
     int steps[N];  // by slot
 };
 
-// By screen seat. Near tiles cover distant ones.
+// Z-orders by screen seat. Near tiles cover distant ones.
 // clang-format off
 constexpr Order<17> kHandOrder[] = {
     {223, { 0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  8,  7,  6,  5,  4,  3,  2}},

@@ -73,7 +73,7 @@ public:
         m_trailer = reader.ReadObject<Trailer>();
         return m_complete = true;
     }
-    /// Ignores further lists with the serial of the last one. Without this call, the next list may have the same serial.
+    /// Ignores further lists with the serial of the last one. Without this call, such a list is accepted.
     void ExpectNewer() {
         std::lock_guard lock(m_mutex);
         m_order.Advance();

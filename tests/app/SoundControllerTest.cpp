@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Lets the fade end, and returns the number of calls until the volume reached `target`. Each of these but the first must raise it.
+/// Lets the fade end, and returns after how many of its steps the volume reached `target`. Each step but the first must raise the volume.
 int FadeIn(SoundController& sound, float target) {
     int frames = 0;
     for (float before = -1; sound.GetBackGroundMusicVolume() < target && frames < 1000; ++frames) {

@@ -20,7 +20,7 @@ namespace {
 
 constexpr char kPath[] = "/news/Ruv2MobileNewsSetting.xml";
 
-/// The given fields come before the usual ones, and replace them.
+/// `fields` come before the usual ones, because the app reads only the first field of each name.
 std::string Page(const std::string& element, const std::string& name, const std::string& fields = "") {
     return "<" + element + ">\n  " + fields + "<fileName>" + name +
            "</fileName>\n  <startDate>2016-05-20-10-30</startDate>\n  <endDate>2999-1-1-0-0</endDate>\n</" + element + ">\n";

@@ -5,7 +5,7 @@
 namespace practice::blackjack {
 namespace {
 
-/// A room that only promises a seat when the client requests one. The player sits down when the client shows the table. Before that, they
+/// A room that promises a seat when the client requests one, but seats the player only when the client shows the table. Before that, they
 /// would miss what happens there.
 class BlackJackRoom : public TableRoom {
 public:

@@ -101,7 +101,7 @@ CrashBonusSetting GateMachine::BoxSetting() const {
 // --- A round
 
 void GateMachine::Bet(std::uint32_t stake) {
-    if (m_phase == Phase::Staked) {  // there was no deal after the last bet, for example because it was refused
+    if (m_phase == Phase::Staked) {  // no deal followed the last bet, for example because a fault refused the deal
         if (!m_fever) Return(OnlyChair());
         m_phase = Phase::Idle;
     }

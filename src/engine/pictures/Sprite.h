@@ -22,8 +22,8 @@ public:
     bool Init(Texture* texture);
     bool Init(Texture* texture, const Rect& rect, bool turned = false);
 
-    // Shows the whole new picture. The node gets its size, and keeps its position and anchor. If the picture is missing, nothing changes,
-    // and the result is false.
+    // Shows the whole new picture. The node gets the picture's size, and keeps its own position and anchor. If the picture is missing,
+    // nothing changes, and the result is false.
     bool SetPicture(const std::string& frameOrFile);
     bool SetPicture(SpriteFrame* frame);
     bool SetPicture(Texture* texture);

@@ -128,8 +128,8 @@ void MailBox::GetMailEvent(MAIL_EVENT event) {
     if (event == MAIL_EVENT_READ_FAILED && m_readPage) m_readPage->EndWait();
     const auto text = kEventTexts.find(event);
     if (text == kEventTexts.end()) return;
-    // If an earlier request to delete or read a letter fails, this is no answer for the letter that is being sent. The message about it
-    // waits until the message box for sending is closed.
+    // If an earlier request to delete or read a letter fails, this is no answer for the letter that is being sent. The message about
+    // the failure waits until the message box for sending is closed.
     const bool isVerdict = hasGone && event != MAIL_EVENT_DELETE_FAILED && event != MAIL_EVENT_READ_FAILED;
     // The mailbox may also be busy because the player is asked whether to delete a letter. `Tell` closes that question without an answer.
     m_busy = isSending && !isVerdict;

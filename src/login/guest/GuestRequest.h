@@ -30,7 +30,7 @@ public:
     virtual bool getAutoLogin() const { return m_autoLogin; }
     virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // true uses the player's last choice and doesn't ask again
     void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // false only registers the device; may change during a run
-    void RequestUserLC();                                       // starts a run; if one is busy, another may follow it
+    void RequestUserLC();                                       // starts a run; if one that only registers is busy, another follows it
     void Process();
 
     State GetState() const { return m_state.Current(); }

@@ -9,7 +9,7 @@
 /// Compares after every frame what the platform knows about the player with what the player sees. It complains if
 /// - the player is in a room or at a table, but the screen shows neither that nor a wait for it, and the app hasn't asked to leave;
 /// - leaving a table has cost more coins than the message box had said. If the player wasn't asked, a letter must report the
-///   cost, and in a room with penalties, it may only be the least penalty.
+///   cost. In a room with penalties, the cost may then be no more than the least penalty.
 /// It doesn't complain about what is still on its way to the app.
 class Witness {
 public:

@@ -11,7 +11,7 @@ using Velkor::TickClock;
 
 namespace {
 
-/// The two kinds of chat, without a user client. They record what they send.
+/// `Chat` and `Chatroom` are the two kinds of chat, without a user client. They record what they send.
 struct Chat : ChatClient {
     Chat() : ChatClient(nullptr, nullptr) {
         TickClock::DriveByHand();

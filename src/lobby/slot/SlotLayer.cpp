@@ -124,7 +124,8 @@ void SlotLayer::Update(float dt) {
 void SlotLayer::Enter(POKER_SLOT state) {
     m_state = state;
     m_step = 0;
-    // `POKER_SLOT_IDLE` and `POKER_SLOT_ROLLING` don't restart the time measurement: rolling normally counts from the bet.
+    // `POKER_SLOT_IDLE` and `POKER_SLOT_ROLLING` still measure their time from the last `Mark`. For `POKER_SLOT_ROLLING`, that is normally
+    // the time of the bet.
     if (state != POKER_SLOT_ROLLING && state != POKER_SLOT_IDLE) Mark();
     m_machine->RemoveEffect();
     if (state == POKER_SLOT_IDLE) CheckIsPrizeActivityComplete();

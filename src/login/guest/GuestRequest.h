@@ -30,7 +30,8 @@ public:
     virtual bool getAutoLogin() const { return m_autoLogin; }
     virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // true uses the player's last choice and doesn't ask again
     void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // false only registers the device; may change during a run
-    void RequestUserLC();                                       // starts a run; if one that only registers is busy, another follows it
+    /// Starts a run. If one is busy, it continues. Another run follows only if that one succeeds without requesting a login code.
+    void RequestUserLC();
     void Process();
 
     State GetState() const { return m_state.Current(); }

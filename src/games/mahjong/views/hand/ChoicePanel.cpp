@@ -22,7 +22,8 @@ constexpr float kHeight = 405;
 constexpr struct {
     std::uint8_t type;
     int lowest;  // the run's lowest tile, counted from the discard
-    // Also counted from the discard. While the mouse is over the run's button, the hand raises its tiles for the first run with this tile.
+    // A tile of the run, also counted from the discard. While the mouse is over the run's button, the hand raises its tiles for the first
+    // run with this tile.
     int hovered;
     const char* trace;
 } kRuns[] = {

@@ -31,7 +31,7 @@ struct ContestPlan {
     std::uint32_t bestRounds = 3;       // number of rounds that count in a RANKING_ROUND
     std::uint32_t monsterLife = 20000;  // life of each monster in a RANKING_MONSTER
     // Rivals are invented players, whose scores grow with time. This is the best rival's score when the platform starts. Each further rival
-    // has three quarters of the previous one's score. If the contest begins at that time or later, all start at 0.
+    // has three quarters of the previous one's score. If the contest begins when the platform starts or later, all rivals start at 0.
     std::uint32_t rivalsBest = 50000;
     std::uint32_t rivalsPace = 10;  // about how fast the rivals' scores grow, in percent per hour
     bool hasHeadline = true;

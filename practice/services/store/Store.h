@@ -33,7 +33,7 @@ public:
     const Product* FindProduct(const std::string& id) const;  // also finds products of offers; null if there is none
 
     /// Records a paid order. An order number that is already known is ignored. The coins or diamonds wait at the finance service until the
-    /// player claims them. `channel` is the label that the player sees on them there, such as "Google Play".
+    /// client claims them, which it does by itself. Its list of claimed prizes shows `channel` as their source, such as "Google Play".
     void Credit(Player& player, const std::string& number, const Product& product, const std::wstring& channel);
     const std::map<std::string, Order>& Orders() const { return m_orders; }  // by number
 

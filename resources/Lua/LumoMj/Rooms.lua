@@ -82,8 +82,8 @@ function Rooms.ChoiceOf(room, rooms)
     return Rooms.Choice(chosen)
 end
 
--- Returns true if the player can enter the room, or only has too little money, since the program then offers coins. If there is another
--- reason against the room, shows it and returns false.
+-- Returns true if the player can enter the room. Also returns true if they only have too little money, because the program then offers
+-- them coins. Otherwise, shows the player why they can't enter, and returns false.
 function Rooms.IsWorthTrying(room)
     local refusal = Rooms.Refusal(room)
     if not refusal or refusal == Rooms.TOO_DEAR then return true end

@@ -189,7 +189,7 @@ return function(root, model)
             if result then return status:SetText(text) end -- a message box would cover the dice, which are still rolling
             return Page.Tell(text)
         end
-        -- Only after accepted bets: the money in a refusal may already include a win that the dice haven't shown yet.
+        -- The bets were accepted. The money of a refusal isn't shown: it may already include a win that the dice haven't shown yet.
         setMoney(answer.money, 0)
         for _, bet in ipairs(answer.bets) do
             roundBets[#roundBets + 1] = bet

@@ -87,9 +87,10 @@ TEST(Bridges, NoCallOfAScriptCrashesTheApp) {
 
 TEST(Bridges, ScriptMayDestroyAnObjectInItsOwnCallback) {
     InLobby player;
+    // The script's function `removal` returns two values: a function and a node.
     RunLua(R"(
         gone = ""
-        -- Adds a node to the scene, with the object in it if there is one. Returns two values: a function that removes both, and the node.
+        -- Adds a node to the scene, with the object in it if there is one. Returns a function that removes both, and the node.
         local function removal(name, object)
             local holder = engine.Layer.Create()
             engine.RunningScene():AddChild(holder)

@@ -20,7 +20,7 @@ namespace {
 
 constexpr char kPath[] = "/news/Ruv2MobileNewsSetting.xml";
 
-/// `fields` come before the usual ones, because the app reads only the first field of each name.
+/// `fields` replace the usual ones of the same names: they come first, and the app reads only the first field of each name.
 std::string Page(const std::string& element, const std::string& name, const std::string& fields = "") {
     return "<" + element + ">\n  " + fields + "<fileName>" + name +
            "</fileName>\n  <startDate>2016-05-20-10-30</startDate>\n  <endDate>2999-1-1-0-0</endDate>\n</" + element + ">\n";

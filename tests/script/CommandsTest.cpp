@@ -152,7 +152,7 @@ TEST(LuaCommands, UnreadableCommandIsDroppedAndTraced) {
         {"Members{{'v', 'time'}}", "DE 07 02 1E 00 00 00"},
         {"Members{{'v', Array('i32', 0)}}", ""},
         {"Members{{'v', Pair}}; Content.GetMemberStruct = function() return 'Content' end", ""},  // a structure that contains itself
-        {"Members{{'v', Commands.Embedded{[4] = Pair}}}", "04 01 00 01 02 01"},  // an inner command of 1 byte, too short for a `Pair`
+        {"Members{{'v', Commands.Embedded{[4] = Pair}}}", "04 01 00 01 02 01"},  // only 1 of the `Pair`'s 3 bytes is in the inner command
         {"Members{{'v', Pair}}; Content.GetMemberStruct = error", "07 01 00"},
         {"Members{}; Content.GetMemberList = error", ""},
         {"Members{}; Model.GetCommandStruct = error", ""},

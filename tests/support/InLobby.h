@@ -23,7 +23,7 @@ class SwitchLayer;
 struct InLobbyOptions {
     std::string user = "ana";  // the account that signs in; if empty, the app stays at the login stage
     std::string changes = {};  // changes to the practice platform's world, as JSON
-    bool allGames = true;      // false: only the games that `resources` lists; others are downloaded if `LUA_DYNAMIC_LOADING` is 1
+    bool allGames = true;      // false: only those listed in the folder `resources`; others are downloaded if `LUA_DYNAMIC_LOADING` is 1
     bool firstOfDay = false;   // true: the day's first visit, on which the lobby shows the news first
     bool checksArt = true;     // the test fails if a picture, sound, node or text key is missing
     // How many times faster than real time the clock runs. 0 means that it moves only with the frames. The platform uses the same clock.

@@ -32,7 +32,7 @@ private:
 
 /// Returns how many whole steps the wheel was turned. The number is positive for turns towards the player or to the right.
 int WheelSteps(const engine::MouseEvent& event);
-/// Converts steps of the wheel to distances for the content, one for each axis. Positive steps lead to the left and up.
+/// Returns by how much to move the content on each axis for these steps of the wheel: to the left and up if they are positive.
 engine::Vec2 WheelWay(int steps);
 
 /// Keeps wheel events from nodes behind a modal node while that is visible, at all points for which `blocks` returns true.

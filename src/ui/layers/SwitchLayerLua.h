@@ -41,7 +41,7 @@ protected:
     std::string ScriptPath() const;
 
     LoadingHold m_loading;  // covers the page until it is ready
-    Patience m_patience;    // limits how long `IsReady` may return false; once the page is ready, it is free for other waits
+    Patience m_patience;    // limits how long `IsReady` may return false; afterwards, derived classes may use it for other waits
 
 private:
     enum class State { Created, Downloading, Downloaded, LoadScript, ScriptStarted, Running };

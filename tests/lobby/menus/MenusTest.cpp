@@ -88,7 +88,8 @@ TEST(BottomBar, DotMarksEachButtonWhereSomethingWaits) {
     EXPECT_TRUE(player.All<MoreMenu>().at(0)->GetAddExtraStateVisible(TOP_BUTTON_FINANCE, ITEM_IMAGE_STATE_DOT));
     player.Picture("dots-mission");
     EXPECT_FALSE(player.Find("dot19"));
-    missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);  // as the lobby does when the player leaves a table of that game
+    // Request that game's missions, as the lobby does when the player leaves one of its tables.
+    missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     player.Run(1s);
     EXPECT_TRUE(missions->GetIsHaveBoxToGet() && !player.Find("dot5"));

@@ -29,7 +29,8 @@ struct RatingPrizeInfo {
     std::vector<RatingPrizeReward> rewards;
     Velkor::DateTime startTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
-    /// At the end of a game, the app offers the prize only if the player has won more than this many times the stake.
+    /// At the end of a game, the app offers the prize only after a large win. At Big Two, it must be more than this many times the stake.
+    /// At mahjong, it must be more than the base stake and this many tai.
     std::uint32_t winMultiple = 0;
 
     bool IsOfferedAtPlayEnd() const { return kind == AtPlayEnd || kind == Both; }

@@ -15,7 +15,7 @@ struct Prize {
     // How the player gets the prize. This makes no difference to figures, emotes and props, which can always be used at once.
     enum Way {
         AtOnce,   // coins and diamonds are paid, items go into the depot; what can't be given like this waits
-        Waiting,  // waits at the finance service until the player claims it
+        Waiting,  // waits at the finance service until it is claimed
     };
 
     std::string code = "00020001";  // a PrizeCode; this one is coins

@@ -9,7 +9,7 @@
 #define SORVANTA_WEB_SERVICE SORVANTA_WEB                // web services
 #define SORVANTA_CDN SORVANTA_WEB                        // content delivery; packages are downloaded over https or from this machine only
 #define SORVANTA_MAIN_SITE SORVANTA_WEB                  // the platform's web site
-#define SORVANTA_EVENT_SITE SORVANTA_WEB                 // the lobby's advertisements, and registration of nicknames
+#define SORVANTA_EVENT_SITE SORVANTA_WEB                 // registration of nicknames
 #define SORVANTA_AUTH_SITE SORVANTA_WEB                  // sign-in through other companies
 #define SORVANTA_MEMBER_SITE SORVANTA_WEB                // member centre
 #define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB           // member centre of the test environment; default address of verification pictures

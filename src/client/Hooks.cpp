@@ -20,7 +20,8 @@ namespace {
 
 class TraceToLog : public Velkor::Trace::Listener {
     void Write(Velkor::Trace::Level level, const std::string& text) override {
-        // On a desktop, the terminal also shows each warning once, and the indented details below a warning or an error.
+        // Everything goes to the trace file. Errors also go to the terminal, or on a phone to its log. On a desktop, the terminal also
+        // shows each warning once, and the indented details below a warning or an error.
         const bool isDetail = engine::IsDesktop() && level == Velkor::Trace::Info && text.starts_with("  ");
         const bool isNewWarning = engine::IsDesktop() && level == Velkor::Trace::Warning && m_warnings.insert(text).second;
         if (!isDetail) m_isShown = isNewWarning || level == Velkor::Trace::Error;

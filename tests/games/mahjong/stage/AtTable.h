@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 /// whenever the table has nothing left to show.
 class AtTable : public AtGame, public MahjongFinger {
 public:
-    /// `own` has members of the room's own settings in practice/world. `more` has further members of the world, each with a comma in front.
+    /// `own` and `more` are JSON that changes the practice world: `own` has members of the room's object "own", and `more` has further
+    /// members of the world itself, each with a comma in front.
     explicit AtTable(std::string theme = "MJ_303", const std::string& own = {}, int seed = 1, const std::string& more = {});
 
     void Lay(const std::string& hand) { platform.Lay(m_theme, hand); }

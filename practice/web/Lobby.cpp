@@ -53,6 +53,7 @@ const Page s_telecomMember("/WebService.asmx/CHT4G", [](Hub& hub, const Request&
     return Xml("boolean", isKnown ? "true" : "false");
 });
 
+// For `TitleAssetsManager`, which the app doesn't use.
 const Page s_titles("/rd2/Apple/com.orvel.PokerService/TitleInfo/TitleInfo.json.xml", [](Hub&, const Request&) -> Answer {
     return {200, R"(<xml>{"TitleMessages": ["每日簽到，天天有獎", "完成任務，開啟寶箱", "邀請好友，同桌打牌"]}</xml>)",
             "text/xml; charset=utf-8"};

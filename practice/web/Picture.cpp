@@ -66,7 +66,7 @@ Answer PictureAnswer(Hub&, const Request& request) {
     return picture.empty() ? Answer{404, "not found"} : Answer{200, picture, "image/png"};
 }
 
-// Paths from which the client's lobby, tables and panels load pictures.
+// Paths from which the client's lobby, tables and panels load pictures. The app never opens the views that need those of games and gifts.
 const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
 const Page s_tableAvatars("/rd2/poker/avatar/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);

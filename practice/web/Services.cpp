@@ -2,7 +2,8 @@
 
 #include "practice/Hub.h"
 
-// Web services that tell the app its settings, the platform's state and the advertisement, or receive the app's reports, such as clicks.
+// Web services that tell the app its settings and the platform's state. The app doesn't request the list of games or the advertisement, and
+// reports no clicks.
 namespace practice::web {
 namespace {
 

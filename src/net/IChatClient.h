@@ -6,7 +6,8 @@ namespace Pv2 {
 
 struct ThemeChat;
 
-/// The chat and the whispers of one game room. Received lines wait here for the screen.
+/// The chat and the whispers of one game room. Received lines wait here until `GetChatMessage` takes them. The app doesn't use this class:
+/// scripts have `ChatroomModel`.
 class IChatClient {
 public:
     virtual ~IChatClient() = default;

@@ -138,6 +138,7 @@ end
 function CommonLobby:GetUIDisplayStageForService(pokerServiceType) return 1 end
 
 -- Facts about a service: whether its commands contain JSON texts, the number of the command that carries them, and its page's packages.
+-- The program never asks for the number.
 function CommonLobby:GetIsJson(pokerServiceType) return self:Row(pokerServiceType).json == true end
 function CommonLobby:GetU2SCommandType(pokerServiceType) return self:Row(pokerServiceType).command or 0 end
 function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = self:Row(pokerServiceType).files or lobbyFiles}} end

@@ -2,7 +2,8 @@
 
 namespace PvMobile {
 
-/// The host's menu in which players choose a picture of their own as their avatar.
+/// A menu of the host for choosing a picture as the player's avatar. The app doesn't open it: it uses the host's picture picker
+/// (`PictureCross`).
 class AvatarChangerCross {
 public:
     static AvatarChangerCross* Instance();

@@ -25,7 +25,7 @@ protected:
 };
 
 /// A text field that the host draws over everything else, so that players type on the device's own keyboard. The host knows it by a
-/// running number. Main thread only.
+/// running number. No screen uses it: they all have `engine::EditBox`. Main thread only.
 class KeyboardCorss : public engine::Node {
 public:
     static KeyboardCorss* CreateKeyboard(KeyboardCorssCallbacks* callbacks);  // `callbacks` must outlive the field
@@ -44,7 +44,7 @@ public:
     void Focus();
     void CloseKeyboard();
     using Node::SetVisible;
-    /// Screens pass false for `fromManager`. `KeyboardMgr` passes true when it hides the field under another view, and when it shows the
+    /// Pass false for `fromManager`. Only `KeyboardMgr` passes true, when it hides the field under another view, and when it shows the
     /// field again.
     void setVisible(bool visible, bool fromManager);
 

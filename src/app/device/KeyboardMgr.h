@@ -5,7 +5,8 @@ namespace PvMobile {
 
 class KeyboardCorss;
 
-/// Hides the native text fields while another view of the app must cover them. Main thread only.
+/// Hides the host's text fields (`KeyboardCorss`) while another view of the app must cover them. No screen has such a field at present.
+/// Main thread only.
 class KeyboardMgr {
 public:
     static KeyboardMgr* Instance();

@@ -93,7 +93,7 @@ inline constexpr const char* ORVEL_LIVE_STRING_FILES[] = {
     "CommonResource/OrvelLiveLocale/zh-Hans.lproj/Localizable.strings",
     "CommonResource/OrvelLiveLocale/zh-Hant.lproj/Localizable.strings",
 };
-/// Names of the coins in texts that the platform sends. `MultiLanguage::TranslateCoinUnit` replaces them.
+/// Names of the coins in texts that the platform sends. `MultiLanguage::TranslateCoinUnit` could replace them, but nothing calls it.
 inline constexpr std::string_view COIN_UNIT_NAMES[] = {"ｉ幣", "i幣", "ｉ币", "i币", "iCoins"};
 
 /// Names of the login channels, such as Facebook, by their numbers. A channel without a name has an empty text.

@@ -29,7 +29,8 @@ class ConfigReader {
 public:
     static ConfigReader* Instance() { return Velkor::Singleton<ConfigReader>::Instance(); }
 
-    /// Sets the defaults. The identifiers select the product's advertisements and news in the player's language.
+    /// Sets the defaults. `GetConfigData` appends the two identifiers to the web addresses "PvBoardAd" and "PvBoardContent". The app
+    /// itself opens neither.
     void initWithUserClientInfo(const std::string& bannerAdIdentifier, const std::string& bannerAdNewsIdentifier);
     /// Sends a request. When the one for the configuration has ended, successfully or not, the request for the version follows, and the one
     /// for maintenance if the configuration enables it.

@@ -33,7 +33,7 @@ public:
     void SetMusic(bool on);
     void SetShock(bool on);
 
-    // The prompt that asks the player to rate the app
+    // The prompt that asks the player to rate the app. Nothing shows it at present: see `RatingPrizeModel`.
     bool HasCommentedApp() const { return m_hasCommentedApp; }
     bool HasCommentedAppViaSCC() const { return m_hasCommentedAppViaSCC; }
     bool HasRejectCommentedApp() const { return m_hasRejectCommentedApp; }

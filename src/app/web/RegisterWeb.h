@@ -2,7 +2,8 @@
 
 namespace PvMobile {
 
-/// The page on which a new member registers, over the whole screen. There is at most one. Main thread only.
+/// A web page for registration, over the whole screen. There is at most one. The app doesn't open it: new players use the form
+/// `RegisterAccount`. Main thread only.
 class RegisterWeb {
 public:
     static void CreateRegisterWeb();

@@ -38,7 +38,7 @@ protected:
     bool IsThemeViewShown() const;
     bool IsFingerOnCells() const;  // don't replace the cells while this is true, or the player's tap is lost
 
-    void StarSoundTimeStart();  // the player's figure speaks a second later
+    void StarSoundTimeStart();  // the player's figure speaks a second later; nothing calls this
     void PlayStarSound();       // call this every frame; it does nothing until that second is over
 
 private:

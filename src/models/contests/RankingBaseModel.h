@@ -66,7 +66,7 @@ public:
     const std::wstring& GetMsg() const { return m_playMessage; }
     const std::wstring& GetResultInfo() const { return m_result.result; }
 
-    // Messages for a marquee, oldest first. Thread-safe.
+    // Messages for a marquee, oldest first. Nothing shows them. Thread-safe.
     std::wstring GetRankingMsg();  // empty if there is none
     bool GetRankingMsg(std::wstring& out) { return m_messages.TryPopFront(out); }
     std::size_t GetRankingMsgSize() const { return m_messages.Size(); }

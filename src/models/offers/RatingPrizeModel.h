@@ -15,7 +15,8 @@ protected:
     ~RatingPrizeModelCallbacks() = default;
 };
 
-/// The campaign that rewards players for rating the app.
+/// The campaign that rewards players for rating the app. The app requests its data, but players never see the offer, because nothing
+/// creates a `RatingPrizeLayer`.
 class RatingPrizeModel : public PokerServiceModel, public HasCallback<RatingPrizeModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;

@@ -3,7 +3,8 @@
 
 namespace Pv2 {
 
-/// Knows the user's friends, and the players whose chat the user doesn't want to see. Called on any thread.
+/// Knows the user's friends, and the players whose chat the user doesn't want to see. The app has no such model, so no player's
+/// chat is hidden. Called on any thread.
 class FriendModel {
 public:
     virtual ~FriendModel() = default;

@@ -54,7 +54,7 @@ struct ExchangeReply {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A notice from a service, for the chat.
+/// A notice from a service, for the `IChatClient`s. The app has none, so it doesn't show the notice.
 struct AnnounceContent {
     std::wstring name;
     std::uint32_t scope = 0;      // which rooms it is for: 1 all, 2 those of one game, 3 one room
@@ -66,7 +66,7 @@ struct AnnounceContent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A notice from a game, for the chat.
+/// A notice from a game, also for the `IChatClient`s.
 struct Proclaim {
     std::wstring text;
     std::uint32_t color = 0;

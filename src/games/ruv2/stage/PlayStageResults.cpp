@@ -192,7 +192,7 @@ bool PlayStage::StateGameResult() {
     return true;
 }
 
-// If the player has just won a lot, the lobby may ask them to rate the app.
+// Notes a large win, after which the lobby could ask the player to rate the app. At present it never does: see `RatingPrizeModel`.
 void PlayStage::IsShowCommentedApp(std::int32_t moneyChange) {
     const auto rating = Services().GetRatingPrizeModel();
     if (!rating || m_round.roundResult.winnerAccountId != m_stay.myAccountId) return;

@@ -25,12 +25,12 @@ struct RatingPrizeReward {
 struct RatingPrizeInfo {
     enum Kind : std::uint8_t { None, InLobby, AtPlayEnd, Both };
 
-    std::uint8_t kind = None;  // where the app offers the prize
+    std::uint8_t kind = None;  // where the platform wants the prize to be offered
     std::vector<RatingPrizeReward> rewards;
     Velkor::DateTime startTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
-    /// At the end of a game, the app offers the prize only after a large win. At Big Two, it must be more than this many times the stake.
-    /// At mahjong, it must be more than the base stake and this many tai.
+    /// At the end of a game, the offer is only meant for a player with a large win. At Big Two, it must be more than this many times the
+    /// stake. At mahjong, it must be more than the base stake and this many tai.
     std::uint32_t winMultiple = 0;
 
     bool IsOfferedAtPlayEnd() const { return kind == AtPlayEnd || kind == Both; }

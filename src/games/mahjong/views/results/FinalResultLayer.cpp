@@ -145,7 +145,8 @@ void FinalResultLayer::FillSlot(const FinalResultOrder& order, bool amongFriends
     slot.role.ShowAndPlay();
 }
 
-/// A large win is a good moment to offer the player the prize for rating the app.
+/// Notes a large win, after which the player could be offered the prize for rating the app. Nothing shows the offer at present: see
+/// `RatingPrizeModel`.
 void FinalResultLayer::CheckRatingPrize(const FinalResultOrder& order) {
     const auto model = Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel();
     if (!model || order.money <= 0 || Player[order.playerIndex].userId != GameID) return;

@@ -40,9 +40,9 @@ inline constexpr Plain kCloseLagError{MjEvent("E_PS_CLOSE_LAG_ERROR")};
 // To the local player's hand, its menu and the exchange
 inline constexpr engine::Event<int> kClickButton{MjEvent("CLICK_BTN")};
 inline constexpr Plain kAutoWin{MjEvent("BLOOD_AUTO_HU")};
-inline constexpr Plain kAutoKong{MjEvent("BLOOD_AUTO_GON")};
+inline constexpr Plain kAutoKong{MjEvent("BLOOD_AUTO_GON")};  // nothing in the game sends this event
 inline constexpr Plain kHuTips{MjEvent("BTN_HU_TIPS")};
-inline constexpr Plain kCloseHuTips{MjEvent("BTN_CLOSE_HU_TIPS")};
+inline constexpr Plain kCloseHuTips{MjEvent("BTN_CLOSE_HU_TIPS")};  // nothing in the game sends this event
 inline constexpr engine::Event<Mj::MJWORD> kChowHovered{MjEvent("E_PS_EAT_CHOICE_WHICH_ONE")};
 inline constexpr engine::Event<Mj::MJWORD> kKongHovered{MjEvent("E_PS_GON_CHOICE_WHICH_ONE")};
 inline constexpr Plain kChoiceCancel{MjEvent("E_PS_CHOICE_CANCEL")};

@@ -15,7 +15,7 @@ struct FanSettings {
     std::uint32_t currentUserId = 0;  // the player whose turn it is
 };
 
-/// Counts the fan of a thirteen-tile hand for the tips.
+/// Counts the fan of a thirteen-tile hand for the tips. Nothing in the app starts the thirteen-tile game.
 class MjFanType {
 public:
     enum Mode { Official, Bloody };

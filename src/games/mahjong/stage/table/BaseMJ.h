@@ -70,6 +70,8 @@ public:
     bool IsReady() const { return m_isReady; }  // true if the table accepts commands
     virtual bool OnCommand(const Pv2::Command& command) = 0;
     virtual void MainProcess(float dt);
+
+    // The event `PlayEvent::kGiveCard` calls `addGiveCard`. Nothing calls the other three functions.
     void UpdateMoney(int amount, Pv2::CurrencyType currency);
     void RejoinGameStart();
     void addGiveCard();  // shows the `RolePreview`, a tool for artists

@@ -7,6 +7,8 @@ namespace LumoMJ::PlayEvent {
 // clang-format off
 inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a round's result has been shown, or was cut short by the server
 inline constexpr Plain kFinalReinit{MjEvent("E_PS_FINAL_REINIT")};
+
+// Nothing in the game sends these
 inline constexpr Plain kSwitchTableInfo{MjEvent("SWITCH_TABLE_INFO")};
 inline constexpr Plain kGameResult{MjEvent("E_PS_GAME_RESULT")};
 inline constexpr Plain kQuestUpdate{MjEvent("E_PS_QUEST_UPDATE")};

@@ -5,7 +5,7 @@
 
 namespace BlackJack {
 
-/// Blackjack's command manager. It chooses rooms, sends the player's requests, and keeps the player's seat and the limits for bets.
+/// Blackjack's command manager. It sends the player's requests, and keeps the player's seat and the limits for bets.
 class CommandMgr : public Table::RoomListManager {
 public:
     CommandMgr();
@@ -13,7 +13,7 @@ public:
     // Rooms
     bool CheckThemeInfo() override { return !m_themes.empty(); }
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
-    bool JoinOptimalTheme() override;
+    bool JoinOptimalTheme() override;  // nothing in the app calls it
     void OnCommand(const Pv2::Command& command) override;
 
     // Requests

@@ -8,7 +8,8 @@
 // Records that a blackjack room and its players exchange. Here, a seat's hands are numbered 1 and 2; in the rest of the code, 0 and 1.
 namespace BlackJack {
 
-/// The settings of a room. They come with the list of rooms.
+/// The settings of a room. They come with the list of rooms. `isExcluded` and `kNeverAutomatic` have no effect, because the app doesn't
+/// call `JoinOptimalTheme`.
 struct ThemeSetting {
     static constexpr std::uint32_t kNeverAutomatic = 4;  // a `kind` of rooms that `JoinOptimalTheme` doesn't choose
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "games/table/rules/Generator.h"
 
-// Fantan's own random numbers. The whole process shares one generator, which isn't thread-safe.
+// Fantan's own random numbers. The whole process shares one generator, which isn't thread-safe. Only `CardGen::shuffle` uses them,
+// and the app doesn't call it.
 namespace Fantan {
 
 using gg_rand_state = Table::Generator::State;

@@ -17,7 +17,7 @@ struct RoomListRow {
 };
 
 /// Base of the command managers of games with a room list. Passes the rooms to the list (`ThemeInfoManager`), and joins the room that the
-/// player has chosen, or the last one again, or chooses one for the player.
+/// player or the list has chosen, or the last one again.
 class RoomListManager : public GameManager {
 public:
     explicit RoomListManager(const RoomListRow& row) : GameManager(row.manager), m_row(row) {}
@@ -33,7 +33,7 @@ public:
 
     // Joining
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
-    bool JoinOptimalTheme() override;
+    bool JoinOptimalTheme() override;  // chooses a room itself; nothing in the app calls it
     void RequestJoinGame(const PvMobile::BasicThemeData& room) override;
     void RequestReJoinGame() { Join(m_joinedTheme.themeName); }
     const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the room that was chosen last

@@ -18,7 +18,7 @@ public:
     bool m_followThemeBase = false;  // if true, the player only wants tables with the base stake `m_themeBase`
     std::int32_t m_themeBase = 0;    // the base stake that was chosen last
     TableDefaults m_tableDefaults;
-    TableData m_tableInfo;  // the player's table; set by the play stage
+    TableData m_tableInfo;  // the player's table; set by the play stage, but never read
 
 protected:
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;

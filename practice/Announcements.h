@@ -5,7 +5,8 @@ namespace practice {
 
 class Hub;
 
-// Both functions write a line into the chat of players who are in a room.
+// Both functions send a notice for the chats of players who are in a room (`Pv2::IChatClient`). The app has none, so it doesn't show the
+// notice.
 void Announce(Hub& hub, const std::wstring& text, bool byAdministrator);
 void Proclaim(Hub& hub, const std::string& theme, const std::wstring& text);  // only in the room `theme`
 

@@ -12,13 +12,13 @@ class ListedDealer;
 struct ListedSettings {
     std::uint8_t special = 0;     // flags for special rules; each game has its own
     std::uint8_t seconds = 15;    // time for a move
-    std::uint32_t botTables = 4;  // number of tables where only bots sit, in rooms where players choose a table
+    std::uint32_t botTables = 4;  // number of tables where only bots sit, in rooms where the client chooses a table
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A room that sends its players a list of its tables. Depending on `isAutoAllocate` in the theme's setting, players choose a table or open
-/// their own, or the room assigns one.
+/// A room that sends its clients a list of its tables. Depending on `isAutoAllocate` in the theme's setting, the client chooses a table or
+/// opens a new one, or the room assigns one. Players don't see the list.
 class ListedRoom : public TableRoom {
 public:
     ListedRoom(Hub& hub, const Game& game, const Theme& theme, const Table::SeatingFormat& format);

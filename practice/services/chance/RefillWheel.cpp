@@ -8,7 +8,7 @@ namespace Code = Pv2::WheelCode;
 using Type = Pv2::RefillWheelPrizeType;
 
 /// The prize wheel. Players have one free spin a day, and can buy more with diamonds. The platform chooses the prize before the client
-/// turns the wheel.
+/// turns the wheel. The app has no page for it.
 class RefillWheel : public ServicePart {
 public:
     explicit RefillWheel(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::Poker, 56}) { hub.world.Read("refillWheel", m_settings); }

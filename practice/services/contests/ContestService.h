@@ -3,7 +3,7 @@
 
 namespace practice {
 
-/// Sends the lobby's pages the contests and jackpots of all rooms.
+/// Sends the lobby the contests and jackpots of all rooms. The app doesn't use the jackpots that it gets here.
 class ContestService : public ServicePart, private ContestWatcher {
 public:
     explicit ContestService(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::Poker, 55}) {}

@@ -7,7 +7,7 @@ namespace {
 namespace Code = Pv2::RouletteCode;
 
 /// The roulette at a table. Players get a spin after every few rounds. Before they take the coins, they may risk them once to get twice as
-/// many.
+/// many. No table of the app shows it.
 class Roulette : public PassPart {
 public:
     explicit Roulette(Hub& hub) : PassPart(hub, 11) { hub.world.Read("roulette", m_settings); }

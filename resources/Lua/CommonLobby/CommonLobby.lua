@@ -14,7 +14,8 @@ end
 
 local extras = engine.FileExists("Lua/CommonLobby/Extras.lua") and Reload("Lua.CommonLobby.Extras") or {games = {}, services = {}, files = {}}
 
--- The events that open pages, by the page's number. Most other pages need no event, because they are requested by number.
+-- The events that open pages, by the page's number. The app has no pages 2 and 27. Most other pages need no event, because they are
+-- requested by number.
 local events = {
     [2] = "COMMON_LOBBY_EVENT_REFILL_WHEEL",
     [4] = "COMMON_LOBBY_EVENT_DEPOSIT",

@@ -56,7 +56,7 @@ enum ITEM_IMAGE_STATE : std::int32_t {
 struct ToolBarItem {
     std::int32_t toolOrder = 0;  // position among the buttons; 0 if hidden
     ITEM_IMAGE_STATE toolState = ITEM_IMAGE_STATE_NONE;
-    bool isMoreMenu = true;  // true if in the "more" menu, false if on the top bar
+    bool isMoreMenu = true;  // true if in the "more" menu, false if in `CommonLobbyMenu`, which is always hidden
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -75,7 +75,7 @@ struct ToolButtonObject {
 struct ItemImage {
     std::string imgNormal;
     std::string imgPush;
-    ITEM_IMAGE_STATE state = ITEM_IMAGE_STATE_NONE;
+    ITEM_IMAGE_STATE state = ITEM_IMAGE_STATE_NONE;  // not used by the "more" menu, so players don't see this mark
 };
 struct AddItemImage {
     TOP_BUTTON_TYPE type = TOP_BUTTON_NONE;

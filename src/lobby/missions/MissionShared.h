@@ -8,7 +8,7 @@ namespace PvMobile {
 
 enum ActivityType : std::int32_t { ACTIVITY_TYPE_LOBBY = 0, ACTIVITY_TYPE_GAME = 1 };
 
-/// Events that show and hide the tabs and buttons of the mission pages.
+/// Events that show and hide the tabs and buttons of the mission pages. The app doesn't send the last four.
 namespace ActivityEvent {
 inline constexpr engine::Event<> kPrizeActivityOpen{"ACTIVITY_PRIZEACTIVITY_OPEN"};
 inline constexpr engine::Event<> kPrizeActivityClose{"ACTIVITY_PRIZEACTIVITY_CLOSE"};

@@ -9,7 +9,8 @@ class BaseTableView;
 
 namespace PvMobile {
 
-/// A message of a game's server that isn't part of a round, for example that the player has too little money for the table.
+/// A message of a game's server that isn't part of a round, for example that the player has too little money for the table. The app doesn't
+/// receive such messages: only a test calls `OnSystemMessage`.
 struct tagServerSystemMessage {
     std::int32_t code = 0;
 };

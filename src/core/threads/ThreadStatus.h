@@ -9,7 +9,7 @@
 
 namespace Velkor {
 
-/// What a running thread is doing, for diagnosis.
+/// What a running thread is doing. Only tests read it.
 class ThreadStatusImpl : public ReferenceCounted {
 public:
     void Begin(std::uint32_t threadId, const std::string& name);

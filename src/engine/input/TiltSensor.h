@@ -4,8 +4,8 @@ struct _SDL_Sensor;
 
 namespace engine {
 
-/// Reports the device's tilt to `Input`. The accelerometer is only on while there is a `TiltListener`. Devices without an
-/// accelerometer report nothing.
+/// Reports the device's tilt to `Input`. The accelerometer is only on while there is a `TiltListener`, which no screen of the app has.
+/// Devices without an accelerometer report nothing.
 class TiltSensor {
 public:
     TiltSensor() = default;

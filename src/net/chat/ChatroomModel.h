@@ -17,7 +17,7 @@ class FriendModel;
 class GameClient;
 class UserClient;
 
-/// Remembers what the user has written in the last seconds, so that they can't send it again.
+/// Remembers the texts that were sent in the last seconds, so that none of them is sent again.
 class MessageControl {
 public:
     void SaveSentMessage(const std::wstring& text);
@@ -34,7 +34,7 @@ private:
     std::deque<SentChatMessage> m_sent;
 };
 
-/// The guild channels that a chatroom listens to.
+/// The guild channels that a chatroom has subscribed to.
 class GuildEntity {
 public:
     explicit GuildEntity(ChatroomModel& model) : m_model(model) {}
@@ -50,7 +50,8 @@ private:
     std::set<ChannelId> m_channels;
 };
 
-/// Chat that is sent through the game: in its room, as whispers and in guild channels. Its game client owns it.
+/// Chat that is sent through the game: in its room, as whispers and in guild channels. Its game client owns it. The app only receives chat:
+/// nothing calls the functions that send lines or subscribe to channels.
 class ChatroomModel {
 public:
     ChatroomModel(UserClient* userClient, GameClient* gameClient) : m_userClient(userClient), m_gameClient(gameClient) {}

@@ -106,7 +106,7 @@ private:
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::atomic<bool> m_byAddress{false};
 
-    // The two loggers write only if something in the process has opened the files for their names.
+    // The two loggers write only while the files for their names are open. Nothing opens them at present.
     Velkor::Logger m_receiveLog;
     Velkor::Logger m_sendLog;
 

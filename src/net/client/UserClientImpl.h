@@ -37,7 +37,7 @@ class LoginTransceiver;
 class ServiceClient;
 struct ThemeChat;
 
-/// Receives each service command before the user client passes it on.
+/// Receives each service command before the user client passes it on. No class implements it.
 class ServiceCommandHook {
 public:
     virtual ~ServiceCommandHook() = default;

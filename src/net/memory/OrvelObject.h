@@ -17,7 +17,7 @@ public:
     virtual ~OrvelObject() = default;
 };
 
-/// Does additional work when an object is initialized.
+/// Does additional work when an object is initialized. No class implements it.
 class OrvelInitializer {
 public:
     virtual ~OrvelInitializer() = default;

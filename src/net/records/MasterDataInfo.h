@@ -7,8 +7,8 @@
 
 namespace Pv2 {
 
-/// The user's restrictions in the chat: until when they are muted, the chat line that tells them so, and until when they should write less
-/// often. Times are ticks. Any thread may call it.
+/// The user's restrictions in the chat of an `IChatClient`: until when they are muted, the chat line that tells them so, and until when
+/// they should write less often. Times are ticks. Any thread may call it.
 class MasterDataInfo {
 public:
     void SetMute(std::uint64_t expiry);  // mutes the user until `expiry`; a time in the past ends the muting

@@ -1,7 +1,7 @@
 #pragma once
 #include "net/settings/ConfigSection.h"
 
-/// The settings of `src/net`: typed values with built-in defaults, which may be changed while the app runs.
+/// The settings of `src/net`: typed values with built-in defaults. Only tests change them.
 namespace Pv2::Configuration {
 
 ConfigSection GetSection(const std::string& name);  // throws for an unknown name

@@ -3,7 +3,7 @@
 
 #include "engine/tree/Node.h"
 
-/// Loads long texts from files, such as terms of use and help.
+/// Loads long texts from files, such as the terms of use.
 class TxtReader {
 public:
     static std::string GetStringWithContentsOfFile(const std::string& path);  // empty if there is no such file

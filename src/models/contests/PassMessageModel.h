@@ -46,7 +46,8 @@ public:
     void RequsetPreRankingInfo(unsigned short gameId);
     void RequsetRankingInfo(unsigned rankingId);  // requests one contest's details again
 
-    // Requests for single details
+    // Requests for single details of a contest, and for jackpots. When one of the first four requests is answered, the model goes on with
+    // the next one by itself, up to `RequestUpdateCondition`.
     void RequestCheckRankingInfo(unsigned rankingId) { Ask(ContestCode::AskStanding, rankingId); }
     void RequestUpdateConditionDescription(unsigned rankingId) { Ask(ContestCode::AskDescriptions, rankingId); }
     void RequestUpdateAwardDescription(unsigned rankingId) { Ask(ContestCode::AskAwards, rankingId); }

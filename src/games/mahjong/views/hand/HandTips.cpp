@@ -138,7 +138,7 @@ void HandTips::resetMjNotify() {
     if (m_hand.IsBloody() && m_hand.setTinCard(kDrawnSlot, true)) TinMenuOpen(MjNotify::AtPickedTile, false);
 }
 
-// --- The unseen copies
+// --- Counting the copies of each tile that the player hasn't seen yet
 
 void HandTips::MarkPai(int rank, int suit) {
     if (const Tile tile = Tile::Of(suit, rank); tile.IsKind()) --m_remaining[tile.Index()];

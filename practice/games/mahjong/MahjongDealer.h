@@ -96,7 +96,8 @@ private:
     Chair* SettleClaims(const Chair& source);
     void HandOutDiscard(Chair& thrower);
     void Bar(Chair& chair, bool wasLate);
-    bool Refuse(const Chair& chair, std::uint8_t rule) const;  // always returns false, which is then the result of `Waiting::take`
+    // Tells the player why their move is refused. Always returns false, so that functions such as `TakeTurn` can return the result.
+    bool Refuse(const Chair& chair, std::uint8_t rule) const;
     bool RefuseWin(const Chair& chair) const;
     void SendKong(const Chair& chair, PvMobile::tagMjServerPlayPermission kong, bool isHidden);
     void Cheer(const Chair& chair);

@@ -266,8 +266,8 @@ void ThemeInfoManager::FilterOptionalMahjongTheme(const std::string& name, Entri
 
 void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     const BasicThemeData* room = In(m_happyThemes, m_gameId);
-    // Closed rooms, and those without a group, don't count: `FilterThemeGroup` removes them, and the list could become
-    // empty.
+    // The free room is only added if the player can't enter any other. Closed rooms, and those without a group, don't count as others:
+    // `FilterThemeGroup` removes them, and the list could become empty.
     const auto isOpen = [](const BasicThemeData& entry) { return entry.isEnable && entry.isJoinable && entry.themeGroup != 0; };
     if (!room || std::ranges::any_of(list, isOpen)) return;
     Entries free;

@@ -29,7 +29,7 @@ public:
     void OnArrived(Player& player);
     void OnGone(const Player& player);
     void OnCommand(Player& player, Pv2::ServiceType service, const Message& command);
-    bool OnPassCommand(Seat& seat, const Message& command);  // false if no module takes it, so that the room gets it
+    bool OnPassCommand(Seat& seat, const Message& command);  // returns false if no module takes the command, so that the room gets it
 
 private:
     void SendState(Player& player, Pv2::ServiceType service) const;

@@ -32,7 +32,7 @@ struct Fault {
     std::string server = "base";  // "login", "base", "account", "web", ...
     int command = kAnyCommand;    // number of the command that the fault happens to; 0 for "web"
     std::string user = {};        // name of an account, or a path of "web"; empty means any
-    int times = 1;                // how often it happens; 0 means until the faults are cleared
+    int times = 1;                // how often the fault happens; 0 means until the faults are cleared
 };
 
 /// A fault of a command that a module sends, usually as an answer: a service's command or a pass command.

@@ -14,8 +14,8 @@ namespace practice {
 /// otherwise.
 class Hub {
 public:
-    explicit Hub(const Options& options);  // any thread
-    ~Hub();                                // any thread
+    explicit Hub(const Options& options);  // may be called from any thread
+    ~Hub();                                // may be called from any thread
 
     Player& AddPlayer(Account account);
     Player* FindPlayer(const std::string& name) const;  // null if there is none; ignores case
@@ -61,7 +61,7 @@ public:
     Faults faults;
     World world;
     Calendar calendar{loop};
-    Velkor::Random random;  // for services and the dice games; other games have generators of their own
+    Velkor::Random random;  // used by services and the dice games; other games have generators of their own
     Exchange exchange{*this};
     std::map<std::string, std::unique_ptr<Server>> servers;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme name

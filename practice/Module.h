@@ -28,7 +28,7 @@ struct Forfeit {
     std::optional<std::uint32_t> leastFine = {};  // the room's least penalty; empty if it has no penalties
 };
 
-/// A module's data for each player. The pointers stay valid as long as the platform exists.
+/// A module's data for each player. The pointers to players stay valid as long as the platform exists.
 template <class T>
 using ByPlayer = std::map<const Player*, T>;
 
@@ -44,7 +44,7 @@ public:
 
     virtual void OnOpened() {}            // all modules exist now, so Hub::Find can find them
     virtual void OnArrived(Player&) {}    // the player has signed in, but the client's models aren't ready yet
-    virtual void OnListening(Player&) {}  // once per session, a second after the first request of the lobby's models
+    virtual void OnListening(Player&) {}  // called once per session, a second after the first request of the lobby's models
     virtual void OnGone(Player&) {}
     virtual void OnLoginCodeGiven(Player&) {}
     virtual void OnPhoneChecked(Player&) {}  // the player has verified their phone number

@@ -30,7 +30,7 @@ struct Seat {
     std::set<Pv2::ChannelId> channels = {};  // chat channels that the player has subscribed to in this room
     // If set, it gets the game's commands instead of the client. Tests use this to play without a client.
     std::function<void(const Message&)> listener = {};
-    std::int64_t unshown = 0;               // coins won or lost here that the client hasn't shown to the player yet
+    std::int64_t unshown = 0;               // coins won or lost in this room that the client hasn't shown to the player yet
     std::vector<Message> overtaken = {};    // commands that a `GameFault::Behind` holds back
     std::uint64_t paidAt = 0, spokeAt = 0;  // tick clock: time of the last result, and of the player's last command to the game
 };
@@ -54,7 +54,7 @@ public:
 
     Career CareerIn(std::uint32_t gameId) const;
 
-    void SignIn(Link& link);  // ends an earlier session
+    void SignIn(Link& link);  // also ends an earlier session of the player
     void SignOut(const Link& link);
     void CheckPhone();  // marks the phone number as verified; a web page of web/Members.cpp calls this
     void Join(Room* room, const std::string& name);

@@ -14,7 +14,7 @@ namespace practice {
 struct Prize {
     // How the player gets the prize. This makes no difference to figures, emotes and props, which can always be used at once.
     enum Way {
-        AtOnce,   // coins and diamonds are paid, items go into the depot; what can't be given like this waits
+        AtOnce,   // coins and diamonds are paid, items go into the depot; what can't be given like this waits to be claimed
         Waiting,  // waits at the finance service until it is claimed
     };
 

@@ -25,7 +25,7 @@ public:
 
     /// The room's settings, in the form in which the room list sends them.
     virtual Velkor::SharedBuffer CustomStatus() const { return m_theme.CustomStatus(); }
-    virtual Bytes CareerReply(const Player&) const { return {}; }  // only the first room of each game is asked
+    virtual Bytes CareerReply(const Player&) const { return {}; }  // only called for the first room of each game
 
     const Game& GetGame() const { return m_game; }
     const Theme& GetTheme() const { return m_theme; }
@@ -41,7 +41,7 @@ public:
 
 protected:
     template <class Record>
-    static Velkor::SharedBuffer StatusOf(const Record& record) {  // for `CustomStatus`
+    static Velkor::SharedBuffer StatusOf(const Record& record) {  // returns the record's bytes, for `CustomStatus`
         const Bytes bytes = Message::Of(0, record).content;
         return {bytes.data(), bytes.size()};
     }

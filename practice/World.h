@@ -27,7 +27,7 @@ struct Account {
     std::uint32_t kind = 0;
     std::string picture;
     std::uint32_t money = 100000;
-    std::vector<Balance> balances;  // in the world's other currencies
+    std::vector<Balance> balances;  // amounts in the world's other currencies
     bool verified = true;
     std::uint32_t vipLevel = 0;
     std::uint32_t refill = 0;   // coins that the player gets at the next login
@@ -51,14 +51,14 @@ struct Theme {
     std::shared_ptr<const Json::Value> own;  // from the JSON member "own": settings that only the room's game knows
 
     void Fields(Velkor::FieldVisitor& v);
-    void ReadOwn(Velkor::RecordRef record) const;  // what is missing keeps its default
+    void ReadOwn(Velkor::RecordRef record) const;  // reads `own` into the record; missing members keep their defaults
     Velkor::SharedBuffer CustomStatus() const;
 };
 
 struct Game {
     std::string name;
     std::uint32_t id = 0;
-    std::string room = "Echo";  // name under which the class of its rooms is registered
+    std::string room = "Echo";  // name under which the class of the game's rooms is registered
     std::uint32_t themesPerPart = 3;
     std::vector<Theme> themes;
 
@@ -74,8 +74,8 @@ struct Setting {
 
 /// Some answers of the platform's web services.
 struct Site {
-    std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
-    std::string message;                 // for players; empty: none
+    std::uint32_t status = 0;            // 1: the platform is under maintenance, 2: it soon will be
+    std::string message;                 // shown to players; empty means no message
     std::string appVersion = "1.0.0";    // the app's newest version
     std::string telecomNumber;           // the player's number at the phone company; empty if they aren't its customer
     std::vector<Setting> configuration;  // replaces settings that are built into the app

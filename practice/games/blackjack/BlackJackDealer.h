@@ -33,7 +33,7 @@ private:
         std::uint8_t HandNo(const Hand* hand) const { return hand && hand != hands.data() ? 2 : 1; }
     };
 
-    // Seats
+    // Players who sit down or leave, and what clients are told about the seats
     void Start() override;
     void OnSat(Chair& chair) override;
     void OnLeft(Chair& chair) override;
@@ -45,7 +45,7 @@ private:
     GamePlayerInfo Describe(const Chair& chair) const;
     AllSeatInfo DescribeRound();
 
-    // A round, in its order
+    // The steps of a round, in order
     void TakeBets();
     void Bet(Chair& chair, std::uint32_t amount);
     void Deal();
@@ -54,7 +54,7 @@ private:
     void Peek();
     void NextTurn();
     void AwaitAction(Chair& chair);
-    bool Act(Chair& chair, PLAYER_ACTION action);  // false: it isn't allowed
+    bool Act(Chair& chair, PLAYER_ACTION action);  // returns false if the action isn't allowed
     void PlayOwnHand();
     void PayRound();
 

@@ -15,7 +15,7 @@ struct GateSettings {
     std::uint32_t unitBet = 10, betCountLimit = 10;
 
     // What a win pays, in percent of the stake
-    std::vector<std::uint32_t> gapRates{1100, 550, 370, 190};  // for one, two, three, and more ranks between the posts
+    std::vector<std::uint32_t> gapRates{1100, 550, 370, 190};  // payouts for one, two, three, and more ranks between the posts
     std::uint32_t pairRate = 160, straightFlushRate = 5000;
 
     // Free games ("fever"). Only stakes between the two limits win them, and a `feverMaxBet` of 0 means no upper limit. If `feverRounds` is
@@ -23,7 +23,8 @@ struct GateSettings {
     std::uint32_t feverMinBet = 0, feverMaxBet = 0, feverRounds = 5, feverExtraRounds = 3;
     std::uint32_t suitBonus = 50;  // percent of the stake, for each card in a suit that has won free games
 
-    // The bonus box, which collects the cards that have hit a post. The limits are like those of the free games.
+    // The bonus box, which collects the cards that have hit a post. Only stakes from `boxMinBet` to `boxMaxBet` fill it, and a
+    // `boxMaxBet` of 0 means no upper limit.
     bool hasBox = true;
     std::uint32_t boxMinBet = 0, boxMaxBet = 0;
     std::uint32_t boxShare = 40;  // percent of a lost post amount that go into the box

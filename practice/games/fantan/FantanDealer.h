@@ -34,7 +34,7 @@ private:
     bool Fine(Chair& chair) override;
     void OnCommand(Chair& chair, const Message& command) override;
 
-    // A round, in order
+    // The steps of a round, in order
     void StartHand();
     Hands Shuffle(const std::string& laid);
     void AskForCard();

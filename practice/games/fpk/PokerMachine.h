@@ -34,7 +34,7 @@ private:
     void OnCommand(Chair& chair, const Message& command) override;
     bool HoldsHand(const Chair&) const override { return m_phase != Phase::Idle; }
     void PlayOn() override;
-    bool IsIn(Phase phase) const;  // if it returns false, it has sent an error to the client
+    bool IsIn(Phase phase) const;  // if the machine is in another phase, sends the client an error and returns false
     void SendSettings() const;
     void SendJackPot() const;
 
@@ -54,7 +54,7 @@ private:
     const PokerSettings& m_settings;
     Phase m_phase = Phase::Idle;
     std::uint32_t m_bet = 0;
-    std::uint64_t m_pool = 0;  // won in this game, and not paid yet
+    std::uint64_t m_pool = 0;  // coins won in this game, and not paid yet
     bool m_isPoolStopped = false;
     std::vector<int> m_deck;
     Hand m_hand, m_history;

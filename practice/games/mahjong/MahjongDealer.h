@@ -28,7 +28,7 @@ public:
 
     const Terms& GetTerms() const { return m_terms; }
 
-    // For tests
+    // The table's tiles, for tests
     const Hand& HandOf(int chair) const { return m_hands.at(chair); }
     const Wall& GetWall() const { return m_wall; }
     Tile LooseTile() const { return m_loose; }
@@ -61,7 +61,7 @@ private:
         bool isRobbed = false;  // the winner has taken the tile from a kong
     };
 
-    // The game
+    // The game with its deals and results
     Message FirstData();
     void DrawSeats();
     void Shuffle();
@@ -78,10 +78,10 @@ private:
     std::vector<Outcome> Outcomes(const Ending& ending, const Mj::PatternHits& hits) const;
     void AwardPrize(const Ending& ending, const Mj::PatternHits& hits);
     void PassBank(const Ending& ending);
-    std::uint8_t EarlyEnd() const;  // Mj::EndKind
+    std::uint8_t EarlyEnd() const;  // returns one of Mj::EndKind
     void Finish();
 
-    // The turns
+    // The players' turns and claims
     void Draw(Chair& chair, bool fromTail);
     bool OfferFlowerWin();
     void AwaitTurn(Chair& chair);
@@ -117,7 +117,7 @@ private:
     // The state of the game
     Mj::BySeat<int> m_order{};  // chairs in the order of turns, which the seat draw has decided
     Mj::BySeat<Mall::PropInUse> m_props;
-    Mj::BySeat<std::int32_t> m_points{}, m_propPoints{};  // for the room's contest
+    Mj::BySeat<std::int32_t> m_points{}, m_propPoints{};  // points for the room's contest
     Mj::BySeat<std::uint32_t> m_experienceBefore{};
     std::uint64_t m_startedAt = 0;
     Chairs m_arrived = 0;  // players whose client has shown the table

@@ -30,7 +30,7 @@ public:
 private:
     enum class Phase { Gathering, GettingReady, Betting, Showing, Asking };
 
-    // Coming and going, and before a round
+    // What happens when players come and go, and before a round
     void GiveChair(Seat& seat);
     void OnSat(Chair&) override;
     void OnWatcherCommand(Seat& seat, const Message& command) override;
@@ -39,7 +39,7 @@ private:
     void Gather();
     void GetReady();
 
-    // A round, and after it
+    // The steps of a round, and what follows it
     void Start() override;
     void ChooseBanker();
     void TellPlayers();

@@ -52,7 +52,7 @@ private:
     bool Fine(Chair& chair) override;
     void Remove(Chair& chair, const Waiting& missed) override;
 
-    // A game, in order
+    // The steps of a game, in order
     void TellCount();
     void Open();
     void Welcome(Chair& chair);

@@ -38,7 +38,7 @@ struct Chair {
     bool hasLeft = false;                     // the player has left during this game, which goes on without them
     bool isAway = false;                      // the client has reported that it is in the background, where it doesn't answer
     bool isAutomatic = false;                 // automatic play is on, so the table waits only briefly for a decision
-    std::int64_t total = 0;                   // won or lost in this game
+    std::int64_t total = 0;                   // coins won or lost in this game
     std::int64_t staked = 0;                  // what the player has paid in this round, before its result
     std::optional<std::uint32_t> purse = {};  // what the others can still win from this chair after its player has left
     std::optional<LastHand> lastHand = {};

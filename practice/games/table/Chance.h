@@ -15,7 +15,7 @@ public:
     explicit Chance(std::initializer_list<std::uint32_t> seed);
 
     std::uint32_t Next() { return static_cast<std::uint32_t>(m_engine()); }
-    int Between(int least, int most);  // both included
+    int Between(int least, int most);  // returns a number from `least` to `most`, both included
     bool OneIn(int cases) { return Between(1, cases) == 1; }
 
     template <class Items>

@@ -35,7 +35,7 @@ struct Waiting {
     bool asksWatchers = false;                // if true, spectators must send the acknowledgement, too; they are never removed
     std::pair<int, int> pause = {600, 1800};  // shortest and longest time that a bot takes for a decision, in milliseconds
 
-    // Neither of these functions is called after `StopWaiting`.
+    // `each` and `then` aren't called after `StopWaiting`.
     std::function<void(Chair&)> each = {};  // called for each taken chair as soon as the table no longer waits for it
     std::function<void()> then = {};        // called when the table no longer waits for anybody
 };
@@ -70,7 +70,7 @@ public:
     Dealer(TableRoom& room, const TableForm& form);
     virtual ~Dealer();
 
-    // Coming and going
+    // Players and bots who come and go
     bool HasRoom() const;
     Chair& Sit(Seat& seat, int index = -1);  // -1 means any free chair; if the player was a spectator, they no longer are
     Chair& SitBot(int index = -1, Player* bot = nullptr, std::uint32_t id = 0);  // null means any free bot, and 0 a new id
@@ -79,7 +79,7 @@ public:
     void Leave(Seat& seat);    // the player leaves in any other way
     void Stand(Chair& chair);  // frees a chair at once, without any penalty
 
-    // For the room and for tests
+    // Functions for the room and for tests
     bool IsPlaying() const { return m_isPlaying; }
     bool IsDeserted() const;  // true if only bots are left at the table
     bool Holds(const Seat& seat) const;
@@ -154,7 +154,7 @@ protected:
     std::vector<int> Shuffled(std::vector<int> deck, const CardReader& read) { return Stacked(std::move(deck), TakeLaid(), read); }
     /// The same as `Stack`, but if the preset cards are wrong, it prints why and only shuffles the deck.
     std::vector<int> Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read);
-    Chance& ChanceOf(const Chair& chair) { return m_choices[chair.index]; }  // for the choices of this chair's bot
+    Chance& ChanceOf(const Chair& chair) { return m_choices[chair.index]; }  // random numbers for the choices of this chair's bot
 
     TableRoom& m_room;
     const TableForm m_form;

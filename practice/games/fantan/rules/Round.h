@@ -39,12 +39,12 @@ public:
     const std::vector<Card>& Held(int chair) const { return m_seats[chair].held; }
     const std::vector<Card>& Covered(int chair) const { return m_seats[chair].covered; }
 
-    // For the chair whose turn it is. To cover a card, add the bit `kCovered` to it.
+    // The moves of the chair whose turn it is. To cover a card, add the bit `kCovered` to it.
     std::vector<Card> Playable() const;
     Refusal Check(Card card) const;
     std::uint8_t Play(Card card);  // the card must pass `Check`; returns the feats of this move
 
-    // After the round
+    // The results of the finished round
     Points PointsOf(int chair) const;
     // All cards that the chair has played, sorted by rank, and then those that it has covered, marked with `kCovered`.
     Slots CardsOf(int chair) const;

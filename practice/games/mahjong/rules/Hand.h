@@ -16,13 +16,13 @@ struct Play {
 
 /// One player's tiles during a round, and the moves that they allow.
 struct Hand {
-    // On the player's turn
+    // Moves on the player's turn
     Mj::ClaimFlags TurnOffers(bool wallHasTiles) const;
     bool MayThrow(Tile tile) const;
     bool IsReadyWithout(Tile tile) const;
     Tiles OwnKongs() const;
 
-    // With another player's tile
+    // Moves with another player's tile
     Mj::ClaimFlags ClaimOffers(Tile tile, bool isNextInTurn, bool wallHasTiles) const;
     bool WinsWith(Tile tile) const { return IsWin(With(concealed, tile.Index())); }
     bool MayChow(Tile tile, int type) const;
@@ -44,7 +44,7 @@ struct Hand {
     bool hasThrown = false;
     bool madeKong = false;        // the player has made a kong since their last discard
     bool isDeclared = false;      // the player has declared that they are ready
-    bool declaredAtOnce = false;  // declared with the first discard
+    bool declaredAtOnce = false;  // the player has declared with their first discard that they are ready
     bool isBarred = false;        // the player has passed a win, and may not take the next one yet
 };
 

@@ -25,11 +25,11 @@ struct Reading {
     int pair;
     std::vector<int> triplets;
 };
-std::vector<Reading> Readings(const Counts& counts);  // lowest pair first
+std::vector<Reading> Readings(const Counts& counts);  // sorted by their pairs, the lowest first
 
 bool IsWin(const Counts& counts);
 Tiles Waits(const Counts& counts);
-/// Returns how many tiles are missing until these contain `sets` sets and a pair; 1 for a ready hand.
+/// Returns how many tiles are missing until `counts` contains `sets` sets and a pair; 1 for a ready hand.
 int Missing(const Counts& counts, int sets);
 
 }

@@ -18,7 +18,7 @@ public:
     Ruv2Card LowestCard() const { return {Has(Ruv2::RULE_DIAMONDS_LOWEST) ? Ruv2::DIAMONDS : Ruv2::CLUBS, Ruv2::RANK_3}; }
 
     static PokerHand Classify(Cards cards);   // sorts the cards; the type is `HAND_NONE` if they aren't a combination
-    int Height(const PokerHand& hand) const;  // to compare combinations of the same type
+    int Height(const PokerHand& hand) const;  // number by which combinations of the same type are compared
     bool Beats(const PokerHand& hand, const PokerHand& table) const;
     /// Returns why a combination may not be played; empty if it may. `opens` means that it is the first one of the round, and that the
     /// player leads because they have the lowest 3.

@@ -67,8 +67,8 @@ public:
         });
     }
 
-    // These functions are for scripts, which don't have the declarations of events. Values that they leave out arrive as 0, empty or null.
-    // If a value has the wrong type, the listener isn't called, and an error is traced.
+    // The functions below are for scripts, which don't have the declarations of events. Values that scripts leave out arrive as 0, empty or
+    // null. If a value has the wrong type, the listener isn't called, and an error is traced.
     using Value = std::variant<std::monostate, bool, double, std::string, Object*, std::any>;
     using Values = std::span<const Value>;
     static void SendByName(std::string_view name, Values values);

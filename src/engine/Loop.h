@@ -43,15 +43,15 @@ public:
     /// Replaces the running scene just before the next drawing. The very first scene starts immediately.
     static void RunScene(Scene* scene);
     static Scene* RunningScene();
-    /// Sets a node that stays in front of all scenes. There can be two, with `Everything` in front of `Scenes`. The caller must call the
-    /// node's `Enter` and `Exit`.
+    /// `SetOverlay` sets a node that stays in front of all scenes. There can be two, with `Everything` in front of `Scenes`. The caller
+    /// must call the node's `Enter` and `Exit`.
     enum class Over { Scenes, Everything };
     static void SetOverlay(Node* node, Over place = Over::Scenes);
     static Node* Overlay(Over place = Over::Scenes);
 
     static void Pause();  // stops actions, timers and `OnFrame`; input and drawing continue
     static void Resume();
-    static void StopFrames();  // for the background: only queued functions still run
+    static void StopFrames();  // while the app is in the background: only queued functions still run
     static void StartFrames();
     static void End();              // closes the app after this frame
     static void EnterBackground();  // called when the window or the host app reports it
@@ -83,7 +83,7 @@ public:
     static float ViewScaleX();  // device pixels per point
     static float ViewScaleY();
     static int DotsPerInch();
-    static Vec2 ToWorld(Vec2 view);  // from points whose origin is at the top left
+    static Vec2 ToWorld(Vec2 view);  // `view` is in points, with the origin at the top left
 
     /// Pixels per point in the program's pictures; 1 by default.
     static float ContentScale();

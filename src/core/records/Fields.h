@@ -39,7 +39,7 @@ void ReadFields(MemoryReader& reader, RecordRef record);
 void WriteFields(MemoryWriter& writer, RecordRef record);
 bool SameFields(RecordRef a, RecordRef b);
 std::string PrintFields(RecordRef record);  // "{accountId=7, cards=[1, 2]}"
-// For JSON, see JsonFields.h.
+// JsonFields.h converts records to and from JSON.
 
 /// Refers to a number of any type. Visitors that convert numbers, for example to JSON, get them in this form.
 class FieldNumber {
@@ -184,13 +184,13 @@ public:
             *at = member ? 1 : 0;
     }
 
-    // A 16-bit count of bytes, and the text in the encoding `wire`. Without `wire`, a std::string member gets the bytes as they are.
+    // Stored as a 16-bit count of bytes, and the text in the encoding `wire`. Without `wire`, the bytes of a std::string aren't converted.
     void Text(const char* name, std::string& member, Encoding wire = Encoding::Utf8) { OnText(name, member, {wire, 0}); }
     void Text(const char* name, std::wstring& member, Encoding wire = Encoding::Utf8) { OnWideText(name, member, {wire, 0}); }
-    // A 16-bit count of UTF-16 units, and the text in UTF-16.
+    // Stored as a 16-bit count of UTF-16 units, and the text in UTF-16.
     void WideText(const char* name, std::wstring& member) { OnWideText(name, member, {Encoding::Utf16, 0}); }
     void WideText(const char* name, std::string& member) { OnText(name, member, {Encoding::Utf16, 0}); }
-    // Always `width` bytes. Reading ends at the first zero character; writing cuts the text so that a zero fits behind it.
+    // Always stored in `width` bytes. Reading ends at the first zero character; writing cuts the text so that a zero fits behind it.
     void FixedText(const char* name, std::string& member, std::size_t width, Encoding wire = Encoding::Utf8) {
         OnText(name, member, {wire, width});
     }
@@ -198,9 +198,9 @@ public:
         OnWideText(name, member, {wire, width});
     }
 
-    void Date(const char* name, DateTime& member) { OnDate(name, member); }                  // 7 bytes
-    void Buffer(const char* name, SharedBuffer& member) { OnBuffer(name, member); }          // a 16-bit count and the bytes
-    void Bytes(const char* name, std::span<std::uint8_t> member) { OnBytes(name, member); }  // always the member's size
+    void Date(const char* name, DateTime& member) { OnDate(name, member); }                  // stored in 7 bytes
+    void Buffer(const char* name, SharedBuffer& member) { OnBuffer(name, member); }          // stored as a 16-bit count and the bytes
+    void Bytes(const char* name, std::span<std::uint8_t> member) { OnBytes(name, member); }  // always as many bytes as the member has
     void Gap(std::size_t count) { OnGap(count); }                                            // `count` unused bytes
 
     template <HasFields T>
@@ -210,15 +210,16 @@ public:
         CloseRecord();
     }
 
-    // A 16-bit count and the elements. `Value` says how an element is stored.
+    // Stored as a 16-bit count and the elements. `Value` says how an element is stored.
     template <class T>
     ListCheck<T> List16(const char* name, std::vector<T>& member);
-    // A 16-bit count and the elements. `each` says how an element is stored: `[](auto& v, auto& card) { v.U8("", card).Below(52); }`.
+    // Stored as a 16-bit count and the elements. `each` says how an element is stored:
+    // `[](auto& v, auto& card) { v.U8("", card).Below(52); }`.
     template <class T, class Each>
     void List16(const char* name, std::vector<T>& member, Each each) {
         Elements(name, member, 1, each);
     }
-    // std::array or T[N]: the elements without a count.
+    // A std::array or T[N], stored as its elements without a count.
     template <class A>
     auto Array(const char* name, A& member);
     template <class A, class Each>
@@ -244,7 +245,7 @@ protected:
     virtual void OnBuffer(const char* name, SharedBuffer& buffer) = 0;
     virtual void OnBytes(const char* name, std::span<std::uint8_t> bytes) = 0;
     virtual void OnGap(std::size_t) {}
-    virtual bool OpenRecord(const char*) { return true; }  // returns false to skip its fields
+    virtual bool OpenRecord(const char*) { return true; }  // returns false to skip the record's fields
     virtual void CloseRecord() {}
     // Returns how many elements to visit, or kLeaveList to skip the list.
     virtual std::size_t OpenList(const char* name, ListForm form) = 0;
@@ -364,7 +365,7 @@ void FieldVisitor::Elements(const char* name, std::vector<T>& member, std::size_
     const std::size_t count = OpenList(name, {member.size(), leastWidth, false});
     if (count == kLeaveList) return;
     for (std::size_t i = 0; i < count; ++i) {
-        if (i == member.size()) member.emplace_back();  // one by one, so that a wrong count can't use up the memory
+        if (i == member.size()) member.emplace_back();  // added one by one, so that a wrong count can't use up the memory
         each(*this, member[i]);
     }
     if (m_reads) member.resize(count);

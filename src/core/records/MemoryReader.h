@@ -21,9 +21,9 @@ public:
     std::uint64_t ReadUint64() { return Get<std::uint64_t>("ReadUint64", "Uint64"); }
     float ReadFloat() { return Get<float>("ReadUint32", "Uint32"); }
     double ReadDouble() { return Get<double>("ReadUint64", "Uint64"); }
-    // The next two read a 16-bit count and the text. If the text is incomplete, the cursor stays where the text begins.
-    std::string ReadString();    // counts bytes
-    std::wstring ReadWstring();  // counts UTF-16 units
+    // If a text is incomplete, the next two functions leave the cursor where the text begins, after its count.
+    std::string ReadString();    // reads a 16-bit count of bytes, then the text
+    std::wstring ReadWstring();  // reads a 16-bit count of UTF-16 units, then the text
     /// If too few bytes are left, copies them, moves the cursor to the end and throws.
     void Read(void* destination, std::size_t count);
 

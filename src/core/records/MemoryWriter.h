@@ -21,10 +21,10 @@ public:
     void WriteUint64(std::uint64_t value) { Put(value, "WriteUint64", "Uint64"); }
     void WriteFloat(float value) { Put(value, "WriteUint32", "Uint32"); }
     void WriteDouble(double value) { Put(value, "WriteUint64", "Uint64"); }
-    // The next three write a 16-bit count and the text. If only the count fits, it stays written.
-    void WriteString(std::string_view text);                    // counts bytes
-    void WriteWstring(std::wstring_view text);                  // counts UTF-16 units
-    void WriteText(std::string_view bytes, std::size_t units);  // `bytes` are encoded already, `units` is the count
+    // If there is only room for a text's count, the next three functions write the count before they throw.
+    void WriteString(std::string_view text);                    // writes a 16-bit count of bytes, then the text
+    void WriteWstring(std::wstring_view text);                  // writes a 16-bit count of UTF-16 units, then the text
+    void WriteText(std::string_view bytes, std::size_t units);  // writes the 16-bit count `units`, then the encoded text `bytes`
     void Write(const void* source, std::size_t count);
     void SeekForward(std::size_t length);  // skips bytes without changing them
 

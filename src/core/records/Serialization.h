@@ -83,12 +83,12 @@ void Serialize(MemoryWriter& writer, const T& record) {
     record.WriteToStream(writer);
 }
 
-/// A 16-bit count and the elements.
+/// A list is stored as a 16-bit count and the elements.
 template <class T>
 void Deserialize(MemoryReader& reader, std::vector<T>& items) {
     const std::size_t count = reader.ReadUint16();
     for (std::size_t i = 0; i < count; ++i) {
-        if (i == items.size()) items.emplace_back();  // one by one, so that a wrong count can't use up the memory
+        if (i == items.size()) items.emplace_back();  // added one by one, so that a wrong count can't use up the memory
         Deserialize(reader, items[i]);
     }
     items.resize(count);
@@ -105,7 +105,7 @@ void Serialize(MemoryWriter& writer, const std::vector<T>& items) {
 
 namespace Detail {
 
-/// The elements of an array, without a count.
+/// Reads the elements of an array, which is stored without a count.
 template <class T>
 struct ArraySerializer_Default {
     template <class Reader, std::size_t N>

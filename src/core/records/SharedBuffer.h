@@ -26,7 +26,7 @@ public:
     bool IsEmpty() const { return m_size == 0; }
     std::span<std::uint8_t> Bytes() const { return {Data(), m_size}; }
 
-    void CopyAt(std::size_t position, const void* source, std::size_t count);  // throws if it doesn't fit
+    void CopyAt(std::size_t position, const void* source, std::size_t count);  // throws if the bytes don't fit
 
 private:
     IntrusivePtr<SharedBufferChunk> m_chunk;

@@ -16,7 +16,7 @@ public:
     static void* operator new(std::size_t size);
     static void operator delete(void* block);
 
-    std::uint8_t data[4096];  // not cleared
+    std::uint8_t data[4096];  // not cleared when the memory is reused
 };
 
 }

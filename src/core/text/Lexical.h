@@ -6,7 +6,7 @@
 
 #include "core/text/Unicode.h"
 
-/// Numbers to text and back.
+/// Converts numbers to text and back.
 namespace Velkor::Lexical {
 
 struct Dec {};
@@ -45,7 +45,7 @@ struct IntegerToWstringConverter {
     static std::wstring Apply(T value) { return WidenString(IntegerToStringConverter<T, Radix>::Apply(value)); }
 };
 
-/// Six significant digits, as streams write them.
+/// Writes a number with six significant digits, as streams do.
 template <class T>
 struct FloatingToStringConverter {
     static std::string Apply(T value) { return Detail::FloatingText(value); }

@@ -14,7 +14,7 @@ public:
     ThreadGroup& operator=(const ThreadGroup&) = delete;
     ~ThreadGroup();
 
-    // Start a thread in the same way as `Start`, `StartOnce` and `StartLoop` of `Thread`.
+    // The next three functions start a thread in the same way as `Start`, `StartOnce` and `StartLoop` of `Thread`.
     void AddThread(const std::string& name, std::function<int()> function, std::uint32_t interval);
     void AddOnceThread(const std::string& name, std::function<void()> function);
     void AddLoopThread(const std::string& name, std::function<void()> function, std::uint32_t interval);

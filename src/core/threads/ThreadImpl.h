@@ -75,7 +75,7 @@ private:
     WaitableBool m_started;
     WaitableBool m_ended;
 
-    std::mutex m_pauseMutex;  // guards the next two
+    std::mutex m_pauseMutex;  // guards m_woken and m_interrupted
     bool m_woken = false;
     bool m_interrupted = false;
     ConditionVariable m_pause;

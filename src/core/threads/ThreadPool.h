@@ -69,7 +69,7 @@ std::uint32_t GetNumThreads();
 std::uint32_t GetNumIdleThreads();
 std::uint32_t GetNumBlockedWorks();
 std::uint32_t GetNumReadyWorks();
-std::uint32_t GetNumWaitingWorks();  // blocked and ready
+std::uint32_t GetNumWaitingWorks();  // number of blocked and ready works
 std::uint64_t GetNumCompleteWorks();
 ConstEnumerator<ThreadStatus> GetThreadsStatus();
 ConstEnumerator<WorkStatus> GetBlockedWorksSnapshot();

@@ -27,7 +27,7 @@ public:
     virtual bool HasOrdered(const ScheduleData*) const { return false; }
 };
 
-/// The work waits until it is its turn in the queues of several `Schedulable` objects.
+/// Makes a work wait until it is its turn in the queues of several `Schedulable` objects.
 class MultipleOrderBarrier : public Barrier {
 public:
     explicit MultipleOrderBarrier(const std::vector<const Schedulable*>& schedulables);
@@ -45,7 +45,7 @@ protected:
     std::vector<std::shared_ptr<ScheduleData>> m_schedules;
 };
 
-/// The work waits for its turn in the queue of one `Schedulable`.
+/// Makes a work wait for its turn in the queue of one `Schedulable`.
 class OrderBarrier : public MultipleOrderBarrier {
 public:
     explicit OrderBarrier(const Schedulable& schedulable) : MultipleOrderBarrier({&schedulable}) {}
@@ -55,7 +55,7 @@ protected:
     ScheduleData& Schedule() const { return *m_schedules.front(); }
 };
 
-/// The work overtakes the object's normal works, except the first one, which may be running already.
+/// Lets a work overtake the normal works of a `Schedulable`, except the first one, which may be running already.
 class HighOrderBarrier : public OrderBarrier {
 public:
     using OrderBarrier::OrderBarrier;
@@ -63,7 +63,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// The work runs directly after the object's running work, which must be the one that submits it.
+/// Makes a work run directly after the running work of a `Schedulable`. Only that running work may submit it.
 class EngageBarrier : public OrderBarrier {
 public:
     using OrderBarrier::OrderBarrier;
@@ -71,7 +71,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// The work runs directly after the running work of `engaged`, and overtakes normal works of `high`.
+/// Makes a work run directly after the running work of one `Schedulable`, `engaged`, and overtake the normal works of another one, `high`.
 class EngageAndHighOrderBarrier : public MultipleOrderBarrier {
 public:
     EngageAndHighOrderBarrier(const Schedulable& engaged, const Schedulable& high) : MultipleOrderBarrier({&engaged, &high}) {}
@@ -100,7 +100,7 @@ private:
     Asio::DeadlineTimer m_timer;
 };
 
-/// The work waits until the delay is over.
+/// Makes a work wait until a delay is over.
 class DelayBarrier : public Barrier {
 public:
     template <class T>
@@ -116,7 +116,7 @@ private:
     Delay m_delay;
 };
 
-/// The work joins the object's queue when the delay is over.
+/// Adds a work to the queue of a `Schedulable` when a delay is over.
 class DelayedOrderBarrier : public OrderBarrier {
 public:
     DelayedOrderBarrier(const Schedulable& schedulable, std::uint32_t milliseconds) : OrderBarrier(schedulable), m_delay(milliseconds) {}

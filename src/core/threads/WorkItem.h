@@ -37,7 +37,7 @@ public:
 
     const std::string& Name() const { return m_name; }
     const std::string& CallerName() const { return m_callerName; }
-    /// 0 before it runs.
+    /// Returns 0 before the work runs.
     std::uint32_t GetWorkingThreadId() const { return m_workingThreadId; }
     std::string MakeBarriersDescription() const;
     /// True if one of the barriers waits for its turn in this schedule.
@@ -47,7 +47,7 @@ public:
     void Cancel();
     void WaitForComplete(std::uint32_t milliseconds);
 
-    // Called by the pool and the barriers.
+    // The pool and the barriers call the functions below.
 
     void Submit();
     /// Called when a barrier may have become clear.

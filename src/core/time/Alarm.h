@@ -44,7 +44,7 @@ template <class... Time>
 Alarm DailyAlarm(const Time&... time) {
     return DailyAlarmAt(AlarmTime(time...));
 }
-/// 0 is Sunday.
+/// The weekday 0 is Sunday.
 template <class... Time>
 Alarm WeeklyAlarm(unsigned weekday, const Time&... time) {
     return WeeklyAlarmAt(weekday, AlarmTime(time...));

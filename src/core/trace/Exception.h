@@ -19,7 +19,7 @@ public:
     const std::string& GetFunction() const { return m_function; }
     const std::string& GetText() const { return m_text; }
 
-    /// The hook is called for every new exception, on the thread that throws it. Returns the previous hook.
+    /// A function that is called for every new exception, on the thread that throws it. `SetCreateHook` returns the previous one.
     using CreateHook = void (*)(const Exception&);
     static CreateHook SetCreateHook(CreateHook hook);
 

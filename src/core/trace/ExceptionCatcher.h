@@ -31,7 +31,7 @@ private:
     bool m_caught = false;
 };
 
-/// Its constructor calls a function, and traces any exception from it:
+/// Calls a function in the constructor, and traces any exception from it:
 /// `ExceptionCatcher call(&Client::Step, client); if (!call.IsCaught()) Use(call.GetResult());`
 template <class R>
 class ExceptionCatcher : public ExceptionCatcherBase {

@@ -16,7 +16,7 @@ struct Vertex {
 /// How pixels are coloured.
 enum class Effect : std::uint8_t {
     Plain,   // picture × colour
-    Grey,    // the same, in shades of grey
+    Grey,    // picture × colour, in shades of grey
     Filter,  // marks a picture by darkening its dark pixels, which are those with a red part of up to 0.33; see `SetFilter`
     Text,    // glyphs of the system font
 };

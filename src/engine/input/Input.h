@@ -95,8 +95,8 @@ public:
     static void RefuseTaps();
     static bool WantsTilt();  // true if a `TiltListener` needs the device's tilt
 
-    // Called by the window, the host and tests. The events are handled in the loop's next input step. If a touch begins
-    // after a tap in the same frame, it is handled one frame later.
+    // The window, the host and tests report events with the functions below. The events are handled in the loop's next input step. If a
+    // touch begins after a tap in the same frame, it is handled one frame later.
     enum class Phase { Began, Moved, Ended, Cancelled };
     static void InjectTouch(Phase phase, Vec2 world, int id = 0);
     static void InjectMouse(const MouseEvent& event);

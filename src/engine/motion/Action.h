@@ -23,7 +23,7 @@ public:
     virtual float Duration() const { return 0; }
 
     // Usually called by `ActionRunner`, or by the action that this one is part of. At `Stop`, the target may already be deleted.
-    virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`, but not for parts; `Start` follows later
+    virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`, but not for parts of a combined action; `Start` follows later
     virtual void Start(Node* target);
     /// Advances by dt seconds. Returns a negative number while the action continues. At its end, returns the part of dt that is left over.
     virtual float Step(float dt) = 0;
@@ -58,7 +58,7 @@ private:
     double m_elapsed = 0;
 };
 
-// Place
+// Actions that move a node
 Action* MoveTo(float seconds, Vec2 to);
 Action* MoveBy(float seconds, Vec2 by);
 Action* Place(Vec2 at);
@@ -68,7 +68,7 @@ Action* CurveTo(float seconds, Vec2 guide1, Vec2 guide2, Vec2 to);
 Action* CurveBy(float seconds, Vec2 guide1, Vec2 guide2, Vec2 by);
 Action* SplineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 
-// Shape
+// Actions that scale or turn a node
 Action* ScaleTo(float seconds, float scale);
 Action* ScaleTo(float seconds, float x, float y);
 Action* ScaleBy(float seconds, float factor);
@@ -78,9 +78,9 @@ Action* RotateBy(float seconds, float degrees);
 /// Turns the node like a flipped card, about its vertical or horizontal axis: from the angle `start` by `change` degrees.
 Action* Turn(float seconds, float start, float change, bool aboutHorizontal = false);
 
-// Look
-Action* FadeIn(float seconds);   // from 0, whatever the opacity
-Action* FadeOut(float seconds);  // from the present opacity
+// Actions that change a node's look, or remove the node
+Action* FadeIn(float seconds);   // starts at opacity 0, whatever the node's opacity is
+Action* FadeOut(float seconds);  // starts at the node's present opacity
 Action* FadeTo(float seconds, int opacity);
 Action* TintTo(float seconds, Rgb colour);
 Action* Blink(float seconds, int times);
@@ -93,12 +93,12 @@ Action* Animate(FrameAnimation* animation);
 Action* ProgressTo(float seconds, float percent);
 Action* ProgressFromTo(float seconds, float from, float to);
 
-// Time and calls
+// Actions that wait or call a function
 Action* Delay(float seconds);
 /// Calls the function with the node that runs the action.
 Action* Call(Callback<void(Node*)> call);
 
-// Combinations
+// Actions that combine or repeat others
 Action* Sequence(std::vector<Action*> steps);  // null steps are left out
 Action* Together(std::vector<Action*> actions);
 Action* Repeat(Action* action, int times);

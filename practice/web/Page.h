@@ -28,7 +28,7 @@ public:
 
 Answer JsonAnswer(const Json::Value& value);
 
-std::string Escaped(const std::string& text);  // for XML and HTML
+std::string Escaped(const std::string& text);  // escapes a text for XML and HTML
 std::string Element(const std::string& name, const std::string& text);
 Answer Xml(const std::string& root, const std::string& content);
 

@@ -18,10 +18,10 @@ public:
     Loop();
     ~Loop();
 
-    void Run(const Work& work);  // from any thread; returns when the work is done
-    void Later(Work work);       // from any thread; runs the work later, and doesn't wait for it
+    void Run(const Work& work);  // any thread may call this; returns when the work is done
+    void Later(Work work);       // any thread may call this; runs the work later, and doesn't wait for it
 
-    // The rest is for the loop's own thread.
+    // The functions below are for the loop's own thread.
     using Timer = std::uint64_t;  // 0: none
     Timer After(std::uint64_t delay, Work work);
     void Cancel(Timer& timer);

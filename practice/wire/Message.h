@@ -32,7 +32,7 @@ struct Message {
 
     Velkor::MemoryReader Read() const { return Velkor::MemoryReader(content); }
 
-    // These write and read a command that is inside the content of another one.
+    // `WriteToStream` and `ReadFromStream` write and read a command that is inside the content of another one.
     void WriteToStream(Velkor::MemoryWriter& writer) const {
         writer.WriteUint8(type);
         writer.WriteUint16(static_cast<std::uint16_t>(content.size()));
@@ -47,7 +47,7 @@ struct Message {
     std::uint8_t type = 0;
     Bytes content;
     bool isSecret = false;
-    bool overtakes = false;  // sent ahead of everything that a delay still holds back
+    bool overtakes = false;  // true if the command is sent ahead of everything that a delay still holds back
 };
 
 }

@@ -15,7 +15,7 @@ class Stream {
 public:
     class User {
     public:
-        virtual void OnBytes(Bytes& received) = 0;  // removes the bytes that it has handled from the front
+        virtual void OnBytes(Bytes& received) = 0;  // must remove the handled bytes from the front of `received`
         virtual void OnEnd() = 0;                   // called once, whichever side closed the connection; may destroy the stream
 
     protected:

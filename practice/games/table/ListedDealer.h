@@ -14,7 +14,7 @@ public:
 
 protected:
     virtual Message Players() const = 0;  // the game's command that describes the four players
-    virtual void OnOpened() = 0;          // all clients have the descriptions of the table and its players
+    virtual void OnOpened() = 0;          // called when all clients have the descriptions of the table and its players
     void OnSat(Chair& chair) override;
     void OnStood(int index) override;
 
@@ -38,8 +38,8 @@ protected:
 
     std::vector<int> DealingOrder() const;  // the chair that `FirstComer` returns, then the others by number
 
-    // Both send the final result, in which the player who has won most comes first, and free the table. `ForceFinish` is for a game that is
-    // broken off. `command` is the number of the game's command for this.
+    // `Finish` and `ForceFinish` send the final result, in which the player who has won most comes first, and free the table. `ForceFinish`
+    // is for a game that is broken off. `command` is the number of the game's command for the result.
     void Finish(std::uint8_t command);
     void ForceFinish(std::uint8_t command);
 

@@ -23,7 +23,7 @@ class ListedRoom : public TableRoom {
 public:
     ListedRoom(Hub& hub, const Game& game, const Theme& theme, const Table::SeatingFormat& format);
 
-    // For the room's tables
+    // Functions for the room's tables
     const Table::SeatingFormat& Format() const { return m_format; }
     Table::PlayerData Describe(const Player& player, Table::PlayerId id) const;
     void OnChairsChanged(const ListedDealer& dealer);
@@ -33,7 +33,7 @@ public:
 
 protected:
     virtual std::unique_ptr<ListedDealer> MakeDealer(const Table::TableData& table) = 0;
-    virtual void SendLeft(Seat& seat, std::uint16_t number);  // the answer to quitting, and to leaving a finished game
+    virtual void SendLeft(Seat& seat, std::uint16_t number);  // answers a request to quit, or to leave a finished game
     bool OnRoomCommand(Seat& seat, const Message& command) override;
     void OnClosed(Dealer& dealer) override;
     bool EndsShow(const Message& command) const override { return command.type == Table::CLIENT_RESULT_OK; }
@@ -51,7 +51,7 @@ private:
     /// A player in the room.
     struct Guest {
         bool isValidated = false;
-        bool isInformed = false;  // has received the lists of tables and players, and gets all changes
+        bool isInformed = false;  // true if the player has received the lists of tables and players, and gets all changes
         bool mayLeaveGame = false;
         std::uint16_t promised = 0;  // number of the table that the player may open; 0 if there is none
         std::uint16_t lastNumber = 0;

@@ -32,7 +32,7 @@ class TableRoom : public Room {
 public:
     TableRoom(Hub& hub, const Game& game, const Theme& theme);
 
-    // For tests and developers
+    // Functions for tests and developers
     static TableRoom& Of(Hub& hub, const std::string& theme);  // throws if there is no such room, or if it has no tables
     void DropBots();                                           // at each table, one bot loses its connection
     void EndGames();
@@ -40,7 +40,7 @@ public:
     const std::vector<std::unique_ptr<Dealer>>& Dealers() const { return m_dealers; }
     Dealer* FindDealer(const Seat& seat) const;  // null if the player is at no table
 
-    // For the room's tables
+    // Functions for the room's tables
     Hub& GetHub() const { return m_hub; }
     const TableSettings& Settings() const { return m_settings; }
     std::uint32_t IdOf(const Seat& seat);  // the player's number, which stays the same until they leave the room
@@ -80,8 +80,8 @@ protected:
     Kind* DealerOf(const Seat& seat) const {
         return static_cast<Kind*>(FindDealer(seat));
     }
-    // Both make the player leave their table, if they are at one. Call `Resign` if the client has asked the player to confirm, which may
-    // cost them a penalty, and `Unseat` in all other cases.
+    // `Unseat` and `Resign` make the player leave their table, if they are at one. Call `Resign` if the client has asked the player to
+    // confirm, which may cost them a penalty, and `Unseat` in all other cases.
     void Unseat(Seat& seat);
     void Resign(Seat& seat);
     /// Returns a table where a player is, and where another one can sit down now; null if there is none.

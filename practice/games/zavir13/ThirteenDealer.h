@@ -27,7 +27,7 @@ private:
     bool HoldsHand(const Chair&) const override { return m_isDealt; }
     void OnCommand(Chair& chair, const Message& command) override;
 
-    // A round, in order
+    // The steps of a round, in order
     void StartRound();
     void Deal();
     void Cut(Card card);

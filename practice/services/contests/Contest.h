@@ -10,7 +10,7 @@ struct Standing {
     std::int32_t RankOf(std::uint32_t accountId) const;  // 0 if the account has no score
     Pv2::TopPlayerInfo Top() const;
     Pv2::PlayerRankInfo For(std::uint32_t accountId) const;
-    std::vector<Pv2::RankInfo> Ranks(std::int32_t first, std::int32_t last) const;  // without ranks that nobody has
+    std::vector<Pv2::RankInfo> Ranks(std::int32_t first, std::int32_t last) const;  // leaves out ranks that nobody has
 
     std::vector<Pv2::PlayerInfo> players;
 };
@@ -23,7 +23,7 @@ public:
         std::int32_t score = 0;
         std::uint32_t rounds = 0;
         std::int32_t lastRound = 0;
-        std::vector<std::int32_t> bestRounds;  // the best first
+        std::vector<std::int32_t> bestRounds;  // scores, the best first
     };
 
     Contest(Hub& hub, std::uint32_t id, ContestPlan plan, std::uint32_t themeId);
@@ -37,7 +37,7 @@ public:
 
     Entry EntryOf(const Player& player) const;
     Standing GetStanding() const;
-    Pv2::TopPlayerInfo Entrants() const;  // shown while nobody has a score yet
+    Pv2::TopPlayerInfo Entrants() const;  // the players that are shown while nobody has a score yet
     const Prize* AwardOf(std::uint32_t rank) const;
 
     const Pv2::RankingInfo& Info() const { return m_info; }

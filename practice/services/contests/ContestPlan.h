@@ -18,10 +18,10 @@ struct ContestPlan {
 
     std::wstring name;
     std::string theme;       // name of a room, or kSlot; empty means all games without a contest of their own
-    std::uint32_t room = 0;  // if `theme` is empty: index of the room in each of these games
+    std::uint32_t room = 0;  // if `theme` is empty: index of the room in each game that gets this contest
     // The contest's place in the room's list of contests. At the slot machine, 1 is the contest for the big bet, and 2 for the small one.
     std::uint32_t order = 1;
-    bool inLobby = false;  // true if it is also in the lobby's own list of rankings, which no page shows
+    bool inLobby = false;  // true if the contest is also in the lobby's own list of rankings, which no page shows
     Pv2::RankingType type = Pv2::RANKING_ACCUMULATION;
     std::int32_t begins = -60, ends = 7 * 24 * 60;
     std::uint32_t minStake = 0, maxStake = 0;  // only rounds with a stake between these count; 0 means no limit

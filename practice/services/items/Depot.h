@@ -9,12 +9,12 @@ class Depot {
 public:
     static constexpr std::uint32_t kMostBoxes = 50;
 
-    const std::vector<Pv2::VitemData>& Sorted();  // in the same order in which the client sorts them
+    const std::vector<Pv2::VitemData>& Sorted();  // returns the stacks in the order in which the client sorts them
     std::uint32_t Count(std::uint32_t item) const;
 
-    // If one of these functions fails, nothing has changed.
+    // Functions that change the stacks. If one fails, it has changed nothing.
     bool Put(std::uint32_t item, std::uint32_t count);
-    std::optional<Pv2::VitemData> PutApart(std::uint32_t item, std::uint32_t count);  // as a stack of its own
+    std::optional<Pv2::VitemData> PutApart(std::uint32_t item, std::uint32_t count);  // adds the items as a stack of their own
     bool Take(std::uint32_t item, std::uint32_t count);
     bool Sell(std::uint32_t item, std::uint32_t slot, std::uint32_t tag);  // takes one item from this stack
     bool Merge(const Pv2::RequestVitemMove& move);

@@ -34,7 +34,7 @@ private:
         std::wstring name;
         std::vector<Pieces> materials;
         Pieces product, alternative;
-        std::uint32_t rate = 100;  // chance of the product, in percent; otherwise the player gets the alternative
+        std::uint32_t rate = 100;  // chance in percent that the player gets `product`, not `alternative`
         Period period;
 
         void Fields(Velkor::FieldVisitor& v);

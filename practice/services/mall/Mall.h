@@ -19,7 +19,7 @@ public:
 
     /// The prop that works for a player during one game. It adds tai or points to each win.
     struct PropInUse {
-        std::uint16_t id = 0;  // 0 if the player has none
+        std::uint16_t id = 0;  // 0 if the player uses no prop
         int tai = 0, points = 0;
         std::uint32_t endTime = 0;  // end of a prop that works for a time, in seconds since 1970; 0 for others
     };
@@ -45,7 +45,7 @@ private:
         std::uint16_t id = 0;
         std::wstring name;
         std::uint16_t count = 0;
-        Velkor::DateTime deadline = Velkor::DateTime::FromDate(2099, 12, 31);  // this date means that it never expires
+        Velkor::DateTime deadline = Velkor::DateTime::FromDate(2099, 12, 31);  // this date means that the item never expires
 
         bool IsForGood() const { return count == 0 && deadline >= Item().deadline; }
         void Fields(Velkor::FieldVisitor& v);

@@ -13,7 +13,7 @@ struct Goal {
     /// Returns the progress after a round, up to `target`.
     std::uint32_t Advance(std::uint32_t progress, const Round& round) const;
 
-    /// A record that has a goal calls this from its own `Fields`. Throws if `counts` is none of the words above.
+    /// A record that has a goal calls this from its own `Fields`. Throws if `counts` has an unknown value.
     void Fields(Velkor::FieldVisitor& v);
 };
 

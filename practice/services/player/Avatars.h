@@ -18,7 +18,7 @@ public:
     std::uint32_t FaceOf(std::uint32_t accountId) const { return WearerOf(accountId).avatar; }
     std::string SocialIdOf(std::uint32_t accountId) const { return WearerOf(accountId).socialId; }
 
-    void Upload(Player& player, std::string picture);  // becomes the player's picture
+    void Upload(Player& player, std::string picture);  // sets the player's picture
     std::map<std::uint32_t, std::string> uploads;      // the players' own pictures, by account id
 
 private:

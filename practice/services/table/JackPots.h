@@ -15,7 +15,7 @@ public:
     std::uint32_t Claim(Player& player, const Room& room);  // like `Win`, but the room pays the player
     std::uint32_t ValueIn(const Room& room) const;
     std::uint32_t LeastStakeIn(const Room& room) const;
-    std::vector<Pv2::JackPotInfo> Describe() const;  // for the lobby
+    std::vector<Pv2::JackPotInfo> Describe() const;  // returns all jackpots, for the lobby
 
     void OnCommand(Seat& seat, const Message& command) override;
     void OnRound(const Round& round) override;

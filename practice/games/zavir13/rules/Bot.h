@@ -3,10 +3,10 @@
 
 #include "practice/games/zavir13/rules/Judge.h"
 
-// What a bot makes of its thirteen cards.
+// How a bot arranges its thirteen cards, and which ones it gives away.
 namespace practice::thirteen {
 
-/// Of all arrangements that aren't fouled, the one that promises the most points.
+/// Of all arrangements that aren't fouled, returns the one that promises the most points.
 Piles Arrange(const Hand& hand);
 
 /// Up to three cards below the queen that aren't part of a combination, the lowest first. The bot gives them away in the exchange.

@@ -25,7 +25,7 @@ inline Hand Places(const Hand& hand, unsigned middle, unsigned back) {
     return places;
 }
 
-/// Calls `visit` with a mask for each way to choose five of these places.
+/// For each way to choose five places from the mask `places`, calls `visit` with the mask of these five.
 template <class Visit>
 void ForEachFive(unsigned places, Visit visit) {
     for (unsigned mask = places; mask != 0; mask = (mask - 1) & places) {

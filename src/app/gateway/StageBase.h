@@ -19,8 +19,8 @@ struct GameEvent;
 /// Base class of all stages: a scene with callbacks for the platform's notifications. Only the current stage gets them, on the main thread.
 class StageBase : public engine::Scene {
 public:
-    // The application object calls at most one of these per step of the game loop. `UserApplication` has the details,
-    // such as the reason for a refusal.
+    // Callbacks for the platform's notifications. The application object calls at most one of them per step of the game loop.
+    // `UserApplication` has the details, such as the reason for a refusal.
     virtual void OnConnectFailed(bool& /*reconnect*/, std::uint32_t& /*delayMs*/) {}  // changes to the arguments have no effect
     virtual void OnAccessDenied() {}
     virtual void OnConnected() {}
@@ -34,7 +34,7 @@ public:
     virtual void OnJoinFailed(GameClientId /*gameClientId*/) {}
     virtual void OnLeft(GameClientId /*gameClientId*/) {}
 
-    // The application object never calls these. Rooms, statistics and commands of games go to the games' command managers instead.
+    // Callbacks that the application object never calls. Rooms, statistics and commands of games go to the games' command managers instead.
     virtual void OnFoundThemes(const std::string&, const std::vector<Pv2::ThemeInfo>&) {}
     virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
     virtual void OnCommand(GameClientId /*gameClientId*/, const Pv2::Command&) {}

@@ -47,7 +47,7 @@ public:
     Pv2::AccessDenyReason GetAccessDenyReason() const { return m_userClient->GetAccessDenyReason(); }
     Pv2::UserDisconnectReason GetDisconnectReason() const { return m_userClient->GetDisconnectReason(); }
 
-    // The user
+    // Data of the signed-in player
     std::uint32_t GetAccountId() const { return m_userClient->GetAccountId(); }
     std::string GetUserName() const { return m_userClient->GetUserName(); }
     std::wstring GetNickname() const { return m_userClient->GetNickname(); }
@@ -64,32 +64,31 @@ public:
     void QueryLoginCount() { m_userClient->QueryLoginCount(); }
     void GetLcEncodeResult(Pv2::LcEncodeResult& out) const;  // the last login code that has arrived
 
-    // Games. `Join` creates one. If there is no game with that id, the other requests do nothing, and queries return the value in the
-    // comment beside them.
+    // Games. `Join` creates one. If there is no game with that id, the other requests do nothing.
     void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
     void Leave(GameClientId id);                                     // works even before the join has been answered
     void GiveUpJoining();                                            // leaves the games whose join hasn't been answered yet
     void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped if not joined, or if longer than 2048 bytes
-    bool IsJoined(GameClientId id) const;                            // false
-    bool IsLeft(GameClientId id) const;                              // false
-    Pv2::UserJoinGameResult GetJoinResult(GameClientId id) const;    // 255
-    Pv2::LeaveGameReason GetLeaveReason(GameClientId id) const;      // 255
-    std::uint16_t GetGameId(GameClientId id) const;                  // 0xFFFF
-    std::int32_t GetThemeId(GameClientId id) const;                  // -1
-    std::string GetThemeName(GameClientId id) const;                 // empty
-    std::wstring GetThemeTitle(GameClientId id) const;               // empty
+    bool IsJoined(GameClientId id) const;                            // false if there is no such game
+    bool IsLeft(GameClientId id) const;                              // false if there is no such game
+    Pv2::UserJoinGameResult GetJoinResult(GameClientId id) const;    // 255 if there is no such game
+    Pv2::LeaveGameReason GetLeaveReason(GameClientId id) const;      // 255 if there is no such game
+    std::uint16_t GetGameId(GameClientId id) const;                  // 0xFFFF if there is no such game
+    std::int32_t GetThemeId(GameClientId id) const;                  // -1 if there is no such game
+    std::string GetThemeName(GameClientId id) const;                 // empty if there is no such game
+    std::wstring GetThemeTitle(GameClientId id) const;               // empty if there is no such game
     std::shared_ptr<Pv2::IGameClient> GetGameClient(GameClientId id) const;
     std::shared_ptr<GameClientConnector> GetGameClientConnector(GameClientId id) const;
     std::shared_ptr<GameClientConnector> CreateGameClient(GameClientId id);  // replaces an earlier one with the same id
     void ClearGameClient();                                                  // leaves and removes all games
 
-    // The queues. `…Process` takes the oldest entry, or returns false if there is none.
+    // Queues of notifications and commands. `…Process` takes the oldest entry, or returns false if there is none.
     bool NetNotifyProcess(std::shared_ptr<NetNotify>& out);
     void ClearNotify() { m_notifications.Clear(); }
     bool CommandProcess(GameClientId id, Pv2::Command& out);
     void ClearCommand(GameClientId id);
 
-    // Where the player is. `Join` sets `m_joinedGameClientId`, and the lobby and the games set the other two.
+    // Where the player is. `Join` sets `m_joinedGameClientId`. The lobby and the games set `m_gameId` and `m_lobbyLayerType`.
     std::uint16_t m_gameId = 0;                            // the platform's id of the game that the player has opened; 0 on the main page
     GameClientId m_joinedGameClientId = GameClient::None;  // the last game that the player wanted to join, even if they have left it
     std::int32_t m_lobbyLayerType = 0;

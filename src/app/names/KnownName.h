@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Returns `name` if the table contains it. Otherwise the call doesn't compile, so that a typing mistake can't become an unknown event or
+/// Returns `name` if `table` contains it. Otherwise the call doesn't compile, so that a typing mistake can't become an unknown event or
 /// a missing file.
 template <std::size_t N>
 consteval const char* KnownName(const std::string_view (&table)[N], const char* name) {

@@ -17,14 +17,14 @@ namespace PvMobile::LobbyEvent {
 using engine::Event, engine::Node;
 
 // clang-format off
-// Most of these open a page.
+// Most of these events open a page.
 inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the sender, a page or pop-over. It knows which page opens next
 inline constexpr Event<int, int>     kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
 inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; only the main page listens
 inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
 inline constexpr Event<GameClientId> kCreateCrossGame{"COMMON_LOBBY_EVENT_CREATE_CROSS_GAME"};
 inline constexpr Event<int>          kCreateService{"COMMON_LOBBY_EVENT_CREATE_SERVICE"};       // poker service type
-inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the list of contests
+inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the sender, which is the list of contests
 inline constexpr Event<>             kDeposit{"COMMON_LOBBY_EVENT_DEPOSIT"};
 inline constexpr Event<>             kDepositFavor{"COMMON_LOBBY_EVENT_DEPOSIT_FAVOR"};
 inline constexpr Event<>             kRecord{"COMMON_LOBBY_EVENT_RECORD"};
@@ -40,7 +40,7 @@ inline constexpr Event<>             kChangeLayerFail{"COMMON_LOBBY_EVENT_CHANGE
 inline constexpr Event<>             kKeyBackClicked{"COMMON_LOBBY_EVENT_KEY_BACK_CLICKED"};    // the event's full name ends with the layer type
 inline constexpr Event<>             kLogout{"COMMON_LOBBY_EVENT_LOGOUT"};
 
-// Bars and pop-overs
+// Events about the lobby's bars and pop-overs, and about the player's money and figure
 inline constexpr Event<>         kUpdateMenuUi{"COMMON_LOBBY_UPDATE_MENU_UI"};
 inline constexpr Event<>         kHideMenuUi{"COMMON_LOBBY_HIDE_MENU_UI"};
 inline constexpr Event<Node*>    kAddPopover{"COMMON_LOBBY_EVENT_ADD_POPOVER"};
@@ -49,27 +49,27 @@ inline constexpr Event<>         kUpdateMoney{"COMMON_LOBBY_EVENT_UPDATE_MONEY"}
 inline constexpr Event<int>      kUpdateStarAvatar{"COMMON_LOBBY_EVENT_UPDATESTARAVATAR"};    // avatar id
 inline constexpr Event<int>      kUpdateAvatarInfo{"COMMON_LOBBY_EVENT_UPDATE_AVATAR_INFO"};  // avatar id
 
-// Join or leave a room. The nodes are `ThemeHolder`s.
+// Events about joining and leaving a room. The nodes that they carry are `ThemeHolder`s.
 inline constexpr Event<>         kAutoPlay{"COMMON_LOBBY_EVENT_AUTO_PLAY"};
-inline constexpr Event<Node*>    kOptionPlay{"COMMON_LOBBY_EVENT_OPTION_PLAY"};    // the room's cell
-inline constexpr Event<Node*>    kContestPlay{"COMMON_LOBBY_EVENT_CONTEST_PLAY"};  // the contest's play page
-inline constexpr Event<Node*>    kQuickJoin{"COMMON_LOBBY_EVENT_QUICK_JOIN"};      // the list of contests
+inline constexpr Event<Node*>    kOptionPlay{"COMMON_LOBBY_EVENT_OPTION_PLAY"};    // the cell of the room to join
+inline constexpr Event<Node*>    kContestPlay{"COMMON_LOBBY_EVENT_CONTEST_PLAY"};  // the sender, which is the contest's play page
+inline constexpr Event<Node*>    kQuickJoin{"COMMON_LOBBY_EVENT_QUICK_JOIN"};      // the sender, which is the list of contests
 inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"};    // the room of Big Two that the slot machine is played in
 inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 
-// The wait for a table
+// Events about the wait for a table
 inline constexpr Event<engine::Slot>                kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what the cancel button calls
 inline constexpr Event<std::optional<WaitJoinInfo>> kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};  // without a value, nothing happens
 inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // the number of players to show; 4 means that the table is full
 inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
 inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
-// From the `LuaCommandMgr` of a game that scripts draw. The first number is a `Pv2::UserJoinGameResult` or a `Pv2::LeaveGameReason`.
+// Sent by the `LuaCommandMgr` of a game that scripts draw. The first number is a `Pv2::UserJoinGameResult` or a `Pv2::LeaveGameReason`.
 inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
 inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 
-// For pages and scripts; the lobby's stage and menus don't listen to these.
-inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the contest's `ContestPanel`
+// Events for pages and scripts; the lobby's stage and menus don't listen to these.
+inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the sender, a `ContestPanel`
 inline constexpr Event<>         kInsertNextLayer{"COMMON_LOBBY_EVENT_INSERT_NEXT_LAYER"};
 inline constexpr Event<>         kShowGameAd{"COMMON_LOBBY_EVENT_SHOW_GAME_AD"};
 inline constexpr Event<>         kHideGameAd{"COMMON_LOBBY_EVENT_HIDE_GAME_AD"};
@@ -81,7 +81,7 @@ inline constexpr Event<>         kMemberVerify{"COMMON_LOBBY_EVENT_MEMBER_VERIFY
 inline constexpr Event<Node*>    kEnterScreen{"EVENT_ENTER_SCREEN"};
 inline constexpr Event<Node*>    kOutScreen{"EVENT_OUT_SCREEN"};
 
-// Connection and sign-in
+// Events about connection and sign-in
 inline constexpr Event<>         kCheckDisconnect{"EVENT_CHECK_DISCONNECT"};
 inline constexpr Event<>         kResetLoginState{"EVENT_RESET_LOGIN_STATE"};
 // clang-format on

@@ -43,7 +43,7 @@ struct ScriptPaths {
 };
 inline constexpr ScriptPaths LOBBY_SCRIPT_PATHS[] = {
     {"Lua/CommonLobby/CommonLobby.lua", "Lua/CommonLobby/CrossGame.lua"},
-    {"AppleLobby/CommonLobby.lua", "AppleLobby/CrossGame.lua"},  // while a store reviews the app
+    {"AppleLobby/CommonLobby.lua", "AppleLobby/CrossGame.lua"},  // used while a store reviews the app
 };
 inline constexpr char LUA_DEFINE_PATH[] = "Define/LuaDefine.lua";
 

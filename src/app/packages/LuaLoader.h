@@ -38,8 +38,8 @@ public:
     static std::string GetCheckFolderPath(const std::string& name);
     static std::string GetSimpleCheckFolderPath();
     static std::string RemoteVersionPath();  // the copy of the server's version file
-    static std::string LocalVersionPath();   // the versions of all installed packages
-    static std::string CheckListPath();      // the versions of those packages that were unpacked from an archive
+    static std::string LocalVersionPath();   // file with the versions of all installed packages
+    static std::string CheckListPath();      // file with the versions of those packages that were unpacked from an archive
 
 private:
     void Update();

@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-inline constexpr char kNotWritten[] = "Open File Fail.";  // begins a download's error message if a file couldn't be written
+inline constexpr char kNotWritten[] = "Open File Fail.";  // start of a download's error message if a file couldn't be written
 
 /// A file with a JSON object, whose members are packages with their version codes, or the files or folders of one package.
 /// Thread-safe: each change rewrites the whole file, under a lock.
@@ -14,7 +14,7 @@ class NameList {
 public:
     explicit NameList(std::string path) : m_path(std::move(path)) {}
 
-    using Codes = std::map<std::string, std::string>;  // by name
+    using Codes = std::map<std::string, std::string>;  // version codes of packages, or checksums of scripts, by name
 
     std::optional<std::vector<std::string>> Names() const;  // no value if the file is missing or broken
     std::string Code(const std::string& name) const;        // empty if the list lacks the name

@@ -35,7 +35,7 @@ public:
     int GetAverageProcessTime() const;
     /// True if all packages of the module are installed. Also true for an unknown module, and if `LUA_DYNAMIC_LOADING` is off.
     bool IsInstalled(const std::string& module) const;
-    bool IsRequestedFile(const std::string& module) const;  // true if a download of it has ended, successfully or not
+    bool IsRequestedFile(const std::string& module) const;  // true if a download of the module has ended, successfully or not
     /// The message for the player after a failed download: `otherwise`, unless the device's storage is full.
     std::string WhyFailed(const std::string& otherwise) const;
 

@@ -46,7 +46,8 @@ inline constexpr char BANNER_AD_IDENTIFIER_EN[] = "MOBILE_" SORVANTA_PRODUCT_COD
 /// False in a build for one of the test platforms.
 constexpr bool IsReleased() { return std::string_view(CONFIG_DOMAIN) == "External"; }
 
-// The host sets `LUA_DYNAMIC_LOADING` at start. The other two belong to the build, and the app doesn't change them.
+// The host sets `LUA_DYNAMIC_LOADING` at start. `IS_APPLE_TEST` and `IS_OFFICIAL_WEBSITE_DOWNLOADED` belong to the build, and
+// the app doesn't change them.
 inline std::int32_t IS_APPLE_TEST = 0;               // '1' (49) in a build that a store reviews
 inline bool IS_OFFICIAL_WEBSITE_DOWNLOADED = false;  // true in a build that players install from the web site, not from a store
 inline std::int32_t LUA_DYNAMIC_LOADING = 0;         // 1: script packages are downloaded
@@ -127,7 +128,7 @@ inline constexpr char YAHOO_URL[] =
     SORVANTA_AUTH_SITE "/Webs/Yahoo/Member/receive_login.aspx?comefrom=MOBILE&gametype=" SORVANTA_MAHJONG_PRODUCT_CODE
                        "&re=" SORVANTA_PACKAGE "%3A%2F%2Fyahoo";
 
-// Other values that the configuration may replace.
+// Defaults that the downloaded configuration may replace.
 inline constexpr char DIAMOND_ENABLED[] = "1";
 inline constexpr char VITEM_ENABLED[] = "0";
 inline constexpr char QUESTIONNAIRE_ENABLED[] = "0";

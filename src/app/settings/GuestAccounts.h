@@ -8,7 +8,8 @@ namespace PvMobile {
 struct GuestAccount {
     std::string account, nickname;
 };
-void SaveGuestAccountData(const std::string& account, const std::string& nickname);  // for the product that the player chose last
-GuestAccount GetGuestAccountData(const std::string& product);  // `product`: "Mj" or "Ruv2"; empty texts if it has none
+/// Saves the guest account of the product that the player chose last.
+void SaveGuestAccountData(const std::string& account, const std::string& nickname);
+GuestAccount GetGuestAccountData(const std::string& product);  // `product`: "Mj" or "Ruv2"; empty texts if this product has no account
 
 }

@@ -7,7 +7,7 @@ namespace PvMobile {
 class SecretStore {
 public:
     static void Save(const std::string& key, const std::string& secret);
-    static std::string Load(const std::string& key);  // empty if there is none
+    static std::string Load(const std::string& key);  // empty if nothing is stored under `key`
     static void Remove(const std::string& key);
 };
 

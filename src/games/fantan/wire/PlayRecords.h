@@ -40,7 +40,7 @@ struct tagFT_SERVER_THROW_CARDS {
 enum ResultFlag : std::uint8_t {
     RESULT_DEVILS = 0x01,
     RESULT_CLEAR = 0x02,
-    RESULT_BLOW_OUT = 0x04,  // a total of -50 or less
+    RESULT_BLOW_OUT = 0x04,  // the player's points add up to -50 or less
     RESULT_ALL_COVERED = 0x08,
     RESULT_SEVEN_CLEAR = 0x10,
 };

@@ -15,7 +15,7 @@ using tagFT_NEXT_EMPTY_TABLE = Table::TableAnswer;
 using tagFT_AUTO_TABLE = Table::AutoTable;
 using tagFT_SERVER_TABLE = Table::TableAnswer;
 
-// The format of these records depends on `kSeating`.
+// Records about tables. Their format depends on `kSeating`.
 using tagFT_TABLE_LIST_DATA = Table::TableData;
 using tagFT_ALL_TABLE_INFO = Table::AllTableInfo;
 using tagFT_SERVER_UPDATE_TABLE = Table::UpdateTable;

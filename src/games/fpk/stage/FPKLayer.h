@@ -99,7 +99,7 @@ private:
     void OnReserveArcade(const FPK_ARCADE_ACK& ack);
     void Destroy() override;
 
-    // FPKLayerRound.cpp
+    // FPKLayerRound.cpp: from the bet to the paid win
     void StartBetting();
     void OnBetMoney();
     void AwaitBet();
@@ -126,7 +126,7 @@ private:
     bool HasCards() const;  // true if new cards have been dealt face down, and the server has sent their faces
     void Next();            // goes to the next state in `FPKState`
 
-    // FPKLayerDoubleUp.cpp
+    // FPKLayerDoubleUp.cpp: double-up, in which the player stakes a win on guesses
     void AwaitDoubleUp();
     void StartDoubleUp();
     void OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history);
@@ -137,7 +137,7 @@ private:
     void CountPool();
     void ChangeToDoubleUp(bool on);
 
-    // FPKLayerFever.cpp
+    // FPKLayerFever.cpp: free games
     void AnnounceFever(const FPK_WIN_INFO& win, std::int64_t firstWin);
     void AwaitFeverStart();
     void StartFever() { ChangeToFlushFever(true); }

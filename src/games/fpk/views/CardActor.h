@@ -13,11 +13,11 @@ public:
     State GetState() const { return m_state; }
 
     void DealCard(bool fly);               // the state is `Dealt` at once, even if the cards still fly in
-    void ShowHandCard(const Hand& cards);  // turns the cards up; ends with `Open`
+    void ShowHandCard(const Hand& cards);  // turns the cards up; then the state is `Open`
     void SetCardTouch(bool on);
     Hand ShowChangeCard();                   // turns down the cards that aren't held; returns the hand as the player has marked it
-    void ShowHoldResult(const Hand& cards);  // turns the new cards up; ends with `Open`
-    void HideHandCard();                     // moves the cards away; ends with `Folded`
+    void ShowHoldResult(const Hand& cards);  // turns the new cards up; then the state is `Open`
+    void HideHandCard();                     // moves the cards away; then the state is `Folded`
 
     Table::CardNode& Card(int index) const { return m_cards[index]->Card(); }
 

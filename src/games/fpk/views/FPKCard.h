@@ -15,7 +15,7 @@ public:
     static FPKCard* create() { return engine::Make<FPKCard>(); }
     bool Init() override;
 
-    void Reset();  // face down, without the mark, and without animations
+    void Reset();  // shows the card's back, hides the mark of a held card, and stops the animations
     void AddCard(const FPK_CARD_DATA& card) { m_data = card; }
     const FPK_CARD_DATA& GetCardData() const { return m_data; }
     Table::CardNode& Card() const { return *m_card; }

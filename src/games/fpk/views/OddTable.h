@@ -14,16 +14,16 @@ public:
     void SetOddsTable(std::uint32_t bet);
 
     void SetHilight(const FPK_WIN_INFO& win);     // highlights what the dealt cards make
-    void SetWinHilight(const FPK_WIN_INFO& win);  // highlights the winning hand instead
+    void SetWinHilight(const FPK_WIN_INFO& win);  // highlights only the winning hand
     void ResetHilight();
 
 private:
-    void Colour(int kind, engine::Rgb colour) const;  // ignores kinds that aren't in the table
+    void Colour(int kind, engine::Rgb colour) const;  // ignores kinds of hands that aren't in the pay table
     void OnShowOdds();
     void OnClickOdds();
 
     FPK_ODDS_TABLE m_odds;
-    bool m_isShown = false;  // true when the table is visible and doesn't move
+    bool m_isShown = false;  // true when the pay table is visible and doesn't move
     PvMobile::ui::View m_view;
     Table::OddsBoard m_board;
 };

@@ -38,7 +38,7 @@ public:
     void OnShowTakeMoney();
     void OnClickTake();
 
-    // A free game
+    // The steps of free games
     void OnFeverCard() { Enable("feverHold", false); }
     void InitFever();
     void OnClickHoldFever();

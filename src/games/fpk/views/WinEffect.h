@@ -20,7 +20,7 @@ private:
     float ShowFlush(const FPK_WIN_INFO& win);
 
     engine::Node& Add(const std::string& picture, engine::Vec2 place);
-    engine::Node& AddBand();  // as wide as the screen
+    engine::Node& AddBand();  // adds a band as wide as the screen
     void CoverScreen();
     engine::Node& AddTitle(FPK_KIND_OF_ODDS kind, engine::Vec2 place);  // the title's height is 0 at first
     void HideWinEffect();

@@ -12,7 +12,7 @@ public:
 
     std::int64_t GetWinMoney() const { return m_winMoney; }
     void OnSetWinMoney(std::int64_t amount);
-    void OnGameResult(std::int64_t amount);  // the same, with jumping digits
+    void OnGameResult(std::int64_t amount);  // shows `amount` as the win, with jumping digits
     void OnFeverResult(std::int64_t amount) { OnSetWinMoney(m_winMoney + amount); }
     void OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result);
 

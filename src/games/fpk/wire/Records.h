@@ -38,7 +38,7 @@ struct FPK_WIN_INFO {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// The machine
+// Records from the server about the machine
 
 struct FPK_ODDS_TABLE {
     std::array<std::uint32_t, FPK_ODDS_MAX> odds{0, 1, 2, 3, 5, 7, 10, 40, 100, 200, 500, 1};
@@ -78,11 +78,11 @@ struct FPK_GAME_INFO {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// A game
+// Records from the server about a game
 
 struct FPK_DEAL_ONE_ACK {
     Hand cards;
-    FPK_WIN_INFO win;  // what the dealt cards make already; here, `detail` is a second kind to highlight in the pay table
+    FPK_WIN_INFO win;  // the hand that the dealt cards make already; its `detail` is a second kind of hand to highlight in the pay table
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -117,7 +117,7 @@ struct FPK_DOUBLE_UP_RESULT {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// A free game
+// Records from the server about a free game
 
 struct FPK_FEVER_GAME_ACK {
     std::uint8_t freeGames = 0;  // number of free games that are left
@@ -140,7 +140,7 @@ struct FPK_FEVER_DEAL_TWO_ACK {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// To the server
+// Records to the server
 
 struct FPK_DEAL_ONE_REQ {
     std::uint32_t bet = 0;

@@ -19,19 +19,19 @@ namespace PvMobile {
 /// Functions of higher layers that lower ones such as `src/app` call. `src/client` sets them at start-up, and tests set those that they
 /// need. Callers skip a function that isn't set.
 struct AppHooks {
-    // Stages, the configuration and signing in
+    // Hooks for stages, the configuration and signing in
     std::function<void(GAME_STAGE)> changeStage;
     std::function<bool(GAME_STAGE)> isCurrentStage;
     std::function<void()> requestConfig;  // downloads the configuration for `ConfigReader`, once, if there is a network
     std::function<void(const std::string& mode)> checkAutoLogin;
 
-    // Message boxes and the loading view
+    // Hooks for message boxes and the loading view
     std::function<void(int type, const std::string& text, engine::Slot onClick)> requestMsgBox;  // `type` 1 means one button
     std::function<void()> showLoading;
     std::function<void(float delay)> hideLoading;  // `delay` is in seconds; 0 means at once
     std::function<void(int tip)> setDownloadTip;
 
-    // Results that the host app delivers
+    // Hooks for results that the host app delivers
     std::function<void(int code, const std::string& text, const Pv2::GoogleRequestPurchase&)> storeAnswered;
     std::function<void(std::span<const std::uint8_t> picture)> pictureChosen;
 
@@ -55,7 +55,7 @@ AppState& GetAppState();
 
 }
 
-// Shortcuts to the hooks and the state above, for screens and for the functions that the Java host calls.
+// Shortcuts to `AppHooks` and `AppState`, for screens and for the functions that the Java host calls.
 void ChangeGameAppStage(PvMobile::GAME_STAGE stage);
 bool IsCurrentStage(PvMobile::GAME_STAGE stage);
 void GetGameAppConfig();

@@ -29,7 +29,7 @@
 // Dotted IPv4 addresses of the account servers, and of the servers that provide verification codes. The account servers' port is 2594
 // (`s_port` in `login/LoginModel.h`), and no downloaded configuration changes it.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
-#define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
+#define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // account server for the version that an app store is reviewing
 #define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER
 #define SORVANTA_VERIFY_SERVER_1 "127.0.0.1"
 #define SORVANTA_VERIFY_SERVER_2 "127.0.0.2"
@@ -49,6 +49,6 @@ static_assert(std::string_view(SORVANTA_LOGIN_SERVER SORVANTA_REVIEW_LOGIN_SERVE
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"
 
-// Scripts that begin with the mark are encrypted with the key; `engine/script/Xxtea.h` has the cipher.
+// Scripts that begin with SORVANTA_SCRIPT_MARK are encrypted with SORVANTA_SCRIPT_KEY; `engine/script/Xxtea.h` has the cipher.
 #define SORVANTA_SCRIPT_KEY "QuillMarshFen42Tod"
 #define SORVANTA_SCRIPT_MARK "OrvelBrightlandHoldings"

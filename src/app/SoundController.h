@@ -37,8 +37,8 @@ public:
     float GetSoundVolume() const;
     void SetSoundONOFF(bool on) { m_soundOn = on; }
 
-    // Effects in memory. On devices that keep only a few (`GetIsOpenSLESModeFromJAVA`), a new effect replaces the one that was played
-    // longest ago.
+    // Functions for the effects in memory. On devices that keep only a few (`GetIsOpenSLESModeFromJAVA`), a new effect replaces the one
+    // that was played longest ago.
     void SoundControlerSingleLoad(const std::string& name);
     void SoundControlerSingleFree(const std::string& name);
     void SoundControlerUnloadAllSound();

@@ -40,8 +40,8 @@ private:
         bool isOld = false;  // true if the slot machine uses the commands of older servers
         // Times in milliseconds. The result of a spin is reported to other modules after the client has shown it, because they may tell the
         // player about it.
-        std::uint32_t payAfter = 3500;   // usual time from the bet to the payment
-        std::uint32_t reelsStop = 4000;  // time from the payment until the result is reported; by then, even the slowest reels have stopped
+        std::uint32_t payAfter = 3500;     // usual time from the bet to the payment
+        std::uint32_t reelsStop = 4000;    // time from the payment until the result is reported, when even the slowest reels have stopped
         std::uint32_t jackPotShow = 9000;  // instead of `reelsStop` if the player wins the jackpot
         std::uint32_t boxShow = 10400;     // instead of `reelsStop` if the player opens a box
         std::uint32_t jackPotShare = 5;    // percent of each bet that go to the jackpot

@@ -8,7 +8,7 @@ class AppCross {
 public:
     static AppCross* Instance();
 
-    void OpenURL(const std::string& url) const;          // in the browser, or in the store if the address begins with "market:"
+    void OpenURL(const std::string& url) const;          // opens the browser, or the store if the address begins with "market:"
     void QueryCommentApp(const std::string& url) const;  // opens the store's page on which players rate the app
     void OpenStore(const std::string& product) const;
     /// Starts the app `first`, or opens its store page if it is missing. The other two texts are the player's account and check key, with

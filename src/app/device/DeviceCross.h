@@ -28,13 +28,14 @@ public:
     bool CheckFileIsExist(const std::string& name, std::string& path) const;
 
     // The installation's identity. It is kept in two files: one in the app's own folder, and one on the shared storage, which stays when
-    // the app is removed. The first two functions return a file's whole text: JSON with the members named in `DEVICE_ID_KEYS`.
+    // the app is removed. `GetUUIDFromAppStorage` and `GetUUIDFromDeviceStorage` return a file's whole text: JSON with the members named in
+    // `DEVICE_ID_KEYS`.
     std::string GetUUIDFromAppStorage() const;
     std::string GetUUIDFromDeviceStorage() const;
-    std::string GetDeviceIDByUUID() const;  // the member "deviceID" of the file in the app's folder
+    std::string GetDeviceIDByUUID() const;  // the member "deviceID" of the identity file in the app's folder
     void SaveUUIDAppStorage(const std::string& uuid, const std::string& deviceId) const;
     void SaveUUIDDeviceStorage(const std::string& uuid) const;
-    /// The start of these files' names. It differs between test and released builds, which may be on one device.
+    /// The start of the identity files' names. It differs between test and released builds, which may be on one device.
     std::string GetDomainPrefix() const;
     static std::string_view DomainPrefix(std::string_view domain);
 
@@ -43,8 +44,9 @@ public:
     void PushNotificationsRegister(std::int32_t number, const std::string& text) const;
     void RequestDeviceID() const;
 
-    // Only the first of these asks the device. The others are for other operating systems: here, they return constants or do nothing.
-    bool CheckDeviceIsPhone() const;  // true if it can vibrate
+    // Only `CheckDeviceIsPhone` asks the device. The functions after it are for other operating systems: here, they return constants or do
+    // nothing.
+    bool CheckDeviceIsPhone() const;  // true if the device can vibrate
     bool CheckDeviceIsPad() const { return false; }
     bool IsDeviceIsPad() const { return false; }
     bool CheckDeviceIsNewPad() const { return false; }

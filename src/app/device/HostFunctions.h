@@ -21,7 +21,7 @@ std::string getAndroidMacAddr();
 std::string GetMacAddressFromJAVA();
 std::string getLoginAddress();
 std::string getUTF8FromBig5(const std::string& big5);
-std::int32_t getByteLength(const std::string& text, const std::string& encoding);  // -1 if the host lacks it
+std::int32_t getByteLength(const std::string& text, const std::string& encoding);  // -1 if the host lacks this function
 void SetGameStage(std::int32_t stage);
 void orvelCallBackPurchaseStateChanged(std::int32_t state, const std::string& text);
 std::int32_t isLoginFB();

@@ -15,7 +15,7 @@ public:
     bool ShowKeyboards();  // shows the fields that their screens want visible
     void CollapseKeypad();
 
-    // The fields call these themselves.
+    // Only `KeyboardCorss` calls the functions below.
     void AddKeyboardToMgr(KeyboardCorss* field) { m_wanted[field] = true; }
     void ChangeKeyboardVisible(KeyboardCorss* field, bool visible) { m_wanted[field] = visible; }
     void RemoveKeyboardFromMgr(KeyboardCorss* field) { m_wanted.erase(field); }

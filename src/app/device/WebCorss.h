@@ -19,7 +19,7 @@ public:
     void ShowWeb(const engine::Rect& rect) const;
     void HideWeb() const;
     bool IsShowWeb() const;                                // false if the host lacks this method; `WebPage` knows what the app has open
-    void LoadWebFullScreen(const std::string& url) const;  // opens the second view
+    void LoadWebFullScreen(const std::string& url) const;  // opens the page in the host's second web view
 
     void LoadUrl(const std::string& url) const;
     void OpenSclaeFit() const;  // scales pages to fit

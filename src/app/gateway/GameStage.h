@@ -8,14 +8,14 @@ class GameStage {
 public:
     virtual ~GameStage() = default;
 
-    virtual void StageBegin() {}         // once, when it becomes the current stage, before it is shown
-    virtual void StageEnd() {}           // once, before the next stage begins
-    virtual void StageProcess(float) {}  // about 30 times a second, with the time step in seconds
+    virtual void StageBegin() {}         // called once, when the stage becomes the current one, before it is shown
+    virtual void StageEnd() {}           // called once, before the next stage begins
+    virtual void StageProcess(float) {}  // called about 30 times a second, with the time step in seconds
     virtual void SetInputShow(bool) {}   // nothing calls it
     virtual void KeyBackClicked() {}
     virtual void UpdateUserMoney() {}
     virtual void SetKeyBoardIsShow(bool) {}
-    virtual void OnAppStatusChanged(APP_STATUS) {}  // the app goes to the background or comes back
+    virtual void OnAppStatusChanged(APP_STATUS) {}  // called when the app goes to the background or comes back
 };
 
 }

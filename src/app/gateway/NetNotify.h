@@ -16,16 +16,16 @@ enum NetNotifyType : std::int32_t {
     NET_NOTIFY_CONNECT_FAILED = 8,  // the user client doesn't try again by itself
     NET_NOTIFY_ACCESS_DENIED = 9,
     NET_NOTIFY_DISCONNECTED = 10,
-    NET_NOTIFY_FOUND_THEMES = 11,  // NetOnFoundThemeNotify
-    NET_NOTIFY_CAREER_STATS = 12,  // NetOnReplyCareerStatsNotify
+    NET_NOTIFY_FOUND_THEMES = 11,  // data: NetOnFoundThemeNotify
+    NET_NOTIFY_CAREER_STATS = 12,  // data: NetOnReplyCareerStatsNotify
     NET_NOTIFY_LC_ENCODE = 13,     // `UserApplication::GetLcEncodeResult` returns the code
     NET_NOTIFY_SERVICE_EVENT = 14,
     NET_NOTIFY_JOINED = 15,
-    NET_NOTIFY_JOIN_FAILED = 16,  // NetOnJoinFailedNotify
-    NET_NOTIFY_LEFT = 17,         // NetOnLeftNotify
+    NET_NOTIFY_JOIN_FAILED = 16,  // data: NetOnJoinFailedNotify
+    NET_NOTIFY_LEFT = 17,         // data: NetOnLeftNotify
     NET_NOTIFY_MONEY_CHANGE = 18,
-    NET_NOTIFY_LOGIN_COUNT = 19,    // NetUintValueNotify
-    NET_NOTIFY_DEPOSIT_VALUE = 20,  // NetUintValueNotify
+    NET_NOTIFY_LOGIN_COUNT = 19,    // data: NetUintValueNotify
+    NET_NOTIFY_DEPOSIT_VALUE = 20,  // data: NetUintValueNotify
 };
 
 struct NetNotify {

@@ -22,7 +22,7 @@ public:
     // What the local player has played and won at Big Two (Ruv2) and at mahjong (Star). Each game sets its record when the platform sends
     // it. The records are dropped when another player signs in.
     void SetRuv2RecordData(std::shared_ptr<Pv2::PokerPlayerData> record);
-    void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may change it
+    void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may change the record
     Mj::UserGameCareer* MahjongRecord();                                 // null if there is none
 
 private:
@@ -39,7 +39,7 @@ private:
     static void ShowRegisterWeb(WebType page, const std::string& code);
     static void ShowWeb(const std::string& url);
 
-    LoginCode m_loginCode;  // for the page that is being opened
+    LoginCode m_loginCode;  // request for the login code of the page that is being opened
     bool m_careerRequested = false;
     std::uint32_t m_accountId = 0;  // the player to whom the records belong
     std::shared_ptr<Pv2::PokerPlayerData> m_ruv2Record;

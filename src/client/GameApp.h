@@ -26,13 +26,13 @@ private:
     void DropNotifications();
     bool TakeNotification(std::shared_ptr<NetNotify>& out);  // takes the oldest one
     void BeginNextStage();
-    bool TryStage(GAME_STAGE id);  // returns false if it can't be created, or throws at its start
+    bool TryStage(GAME_STAGE id);  // returns false if the stage can't be created, or throws at its start
     void EndStage();
     static void KeepUnreadNews();
     void BeginStage(GAME_STAGE id, StageBase* stage);
 
     engine::Timers m_timers;
-    std::deque<std::shared_ptr<NetNotify>> m_keptNotifications;  // for the next stage
+    std::deque<std::shared_ptr<NetNotify>> m_keptNotifications;  // notifications for the next stage
 };
 
 }

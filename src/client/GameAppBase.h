@@ -64,7 +64,7 @@ private:
     bool m_configRequested = false;
     bool m_noNetworkBoxShown = false;  // the message about a missing network is shown only once
     bool m_attainPending = false;
-    std::array<Attain, 2> m_attains;  // coins, diamonds
+    std::array<Attain, 2> m_attains;  // received coins, received diamonds
     std::uint32_t m_noticesOf = 0;    // account whose notices wait in `ActivityMessage`; 0 after the player has signed out
 };
 

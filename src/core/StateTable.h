@@ -16,7 +16,7 @@ template <class Owner, class State, class Result = void>
 struct StateRow {
     State state;
     void (Owner::*enter)() = nullptr;   // called at the state's first `Tick`
-    Result (Owner::*step)() = nullptr;  // called at every `Tick`, or from the second one on (see above)
+    Result (Owner::*step)() = nullptr;  // called at every `Tick`; if it returns `bool`, only from the second one on
     State next = state;
 };
 

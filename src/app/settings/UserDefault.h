@@ -25,7 +25,7 @@ public:
 
     static UserDefault* Instance() { return Velkor::Singleton<UserDefault>::Instance(); }
     UserDefault();   // reads the file; a missing or broken one is an empty store
-    ~UserDefault();  // saves
+    ~UserDefault();  // saves unsaved changes
     UserDefault(const UserDefault&) = delete;
     UserDefault& operator=(const UserDefault&) = delete;
 

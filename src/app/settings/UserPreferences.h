@@ -46,7 +46,7 @@ public:
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
-    void OfferAccount(const std::string& account) { m_account = account; }  // isn't stored: `StoredAccountName` stays the same
+    void OfferAccount(const std::string& account) { m_account = account; }  // the account isn't stored: `StoredAccountName` stays the same
     void SetPassword(const std::string& password);
 
     /// Takes over a login from another app. If the account or the check key is missing, there is no login to take over, and an earlier one
@@ -62,7 +62,7 @@ public:
     /// so that it gets the dot. On the first of a month, that would be 0, so it starts with 32 instead, and gets no dot.
     int CheckShowQuestion() const;
 
-    // Any other setting
+    // Settings without functions of their own, by key
     void SetKeyAndValue(const std::string& key, const char* value);
     void SetKeyAndValue(const std::string& key, bool value);
     void SetKeyAndInteger(const std::string& key, int value);
@@ -94,7 +94,7 @@ public:
     std::string autoLoginMode;            // "FB" signs in through Facebook
     std::string avatarFile;
     Velkor::DateTime allocEventTime = Velkor::DateTime::MinValue();  // when the player started to wait for a table, for a log line
-    std::string allocEventDescription;                               // "base stake/stake per tai", for the same log line
+    std::string allocEventDescription;                               // "base stake/stake per tai" of the awaited table, for a log line
 
 private:
     UserPreferences() = default;

@@ -11,7 +11,7 @@ inline constexpr std::int32_t kUnknown = -1;
 void SetDepositValue(std::int32_t value);
 void SetLoginCount(std::int32_t count);
 
-bool HasData();  // true if both values are known, or if this installation doesn't need them
+bool HasData();  // true if the deposit value and the login count are known, or if this installation doesn't need them
 bool IsOpen();   // true if features are hidden for this player
 
 }

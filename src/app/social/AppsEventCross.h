@@ -28,8 +28,8 @@ public:
     static constexpr char EVENT_PURCHASE_ICOIN[] = "Icoin";
     static constexpr char EVENT_PURCHASE_REGIST[] = "registration";
 
-    /// Reports a completed deposit, also to Facebook, but only if the channel's name has one of the words above. Test builds report
-    /// nothing.
+    /// Reports a completed deposit, also to Facebook, but only if the channel's name contains one of the words `ANDROID_PLAY` to
+    /// `IOS_WEB`. Test builds report nothing.
     static void SendPurchaseDiamond(std::int32_t amount, const std::string& channel);
     /// `amount` is in coins; a hundredth of it is reported.
     static void SendPurchaseIcoins(std::int32_t amount, const std::string& channel);

@@ -16,7 +16,8 @@ struct FacebookFriend {
 /// Facebook: sign-in, friends, posts and purchase events. The Java host does the work. Main thread only.
 class FacebookCross {
 public:
-    static constexpr std::int32_t kFailed = 2;  // the connection's states; any other value means waiting
+    // States of the connection to Facebook. In any other state, the login stage waits.
+    static constexpr std::int32_t kFailed = 2;
     static constexpr std::int32_t kSignedIn = 3;
 
     static FacebookCross* Instance();

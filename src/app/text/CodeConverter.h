@@ -26,8 +26,8 @@ public:
 /// The beginning of a game server's record in the protocol of older games (`net/pv1on2`).
 struct tagGameServerInfo {
     unsigned short id;
-    char title[32];  // in Big5, like the tip
-    char tip[100];
+    char title[32];  // in Big5
+    char tip[100];   // in Big5
 };
 
 struct GameServerTitleTip {
@@ -38,7 +38,7 @@ struct GameServerTitleTip {
 /// Converts Big5 fields of fixed width to UTF-8. If a field ends in the middle of a character, that character is left out.
 class UnicodeStringEncoder {
 public:
-    std::string ConvertToUtf8(const char* big5, int length, int size) const;  // at most `size` bytes
+    std::string ConvertToUtf8(const char* big5, int length, int size) const;  // returns at most `size` bytes
     std::string ConvertNicknameFromUnicodeToUtf8(const char* big5, int length) const { return ConvertToUtf8(big5, length, 34); }
     void ConvertPv1GameServerInfoForTitleAndTip(const tagGameServerInfo& info, GameServerTitleTip& out) const;
 

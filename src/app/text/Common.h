@@ -11,12 +11,12 @@ std::string ConvertToNumeralValueString(int value);  // 1.23万, 1.5亿
 /// Cuts a text that is longer than `limit` units, and puts the ellipsis at its end. A Chinese character counts as two units.
 std::string ConvertToLimitString(std::wstring text, int limit, const std::string& ellipsis);
 std::string ConvertToLimitString(const std::string& text, int limit, const std::string& ellipsis = {});  // ignores the ellipsis
-/// Cuts a nickname, or the fallback if it is empty, to 14 units.
+/// Cuts a nickname, or the fallback if it is empty, to the width of 14 ASCII characters. A Chinese character counts as two.
 std::string NicknameNormalize(const std::string& nickname, const std::string& fallback);
 std::string NicknameNormalize(const std::wstring& nickname, const std::string& fallback);
 bool CheckInputLenth(const std::string& text, int limit);  // true if the text has at most `limit` ASCII or Chinese characters
 
-std::string UCharsToString(const unsigned char* bytes, int count);  // "0AFF"
+std::string UCharsToString(const unsigned char* bytes, int count);  // returns hexadecimal digits, such as "0AFF"
 
 }
 

@@ -16,14 +16,14 @@ namespace lumomj {
 /// Records write themselves to it with `>>`, and read themselves from it with `<<`.
 class JsonValue {
 public:
-    explicit JsonValue(const std::wstring& name = {});  // in a new document
+    explicit JsonValue(const std::wstring& name = {});  // a place in a new document
     JsonValue(Json::Value& target, const std::wstring& name);
 
     Json::Value& Place() const;
     JsonValue operator[](const char* name) const;  // a member of the object at this place
     JsonValue Or(const char* name) const;          // this place if it has a name, otherwise its member `name`
     std::vector<JsonValue> Elements() const;       // the elements of the array at this place
-    void Clear() const;                            // makes it an empty array
+    void Clear() const;                            // puts an empty array at this place
     JsonValue Append() const;
 
 private:
@@ -47,7 +47,7 @@ void operator<<(Velkor::DateTime& out, const JsonValue& from);
 void operator>>(int value, const JsonValue& to);
 void operator>>(const std::string& value, const JsonValue& to);
 void operator>>(const std::wstring& value, const JsonValue& to);
-void operator>>(const Velkor::DateTime& value, const JsonValue& to);  // without seconds
+void operator>>(const Velkor::DateTime& value, const JsonValue& to);  // writes date and time without seconds
 
 template <class Record>
 void operator<<(std::vector<Record>& out, const JsonValue& from) {

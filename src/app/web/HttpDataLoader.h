@@ -12,7 +12,7 @@ struct MemoryStruct {
 /// unchanged.
 class HttpDataLoader {
 public:
-    static bool SendSyncRequest(const std::string& url, std::string& text);  // up to the first zero byte
+    static bool SendSyncRequest(const std::string& url, std::string& text);  // `text` gets the answer up to its first zero byte
     static bool SendSyncRequest(const std::string& url, MemoryStruct& buffer);
     static void SendSyncRequestNonAck(const std::string& url);
 };

@@ -21,7 +21,7 @@ class WebSprite : public engine::Sprite, public WebObject {
 public:
     static WebSprite* Create();
     static WebSprite* Create(const std::string& placeholder);
-    static WebSprite* Create(const std::string& placeholder, const engine::Rect& target);  // stretched
+    static WebSprite* Create(const std::string& placeholder, const engine::Rect& target);  // stretches pictures to the size of `target`
     bool Init() override;
     using Sprite::Init;
 
@@ -34,7 +34,7 @@ public:
     bool SetCacheTexture(const std::string& path);
     void SetTextureWithFile(const std::string& file);  // the file also becomes the placeholder
     void ClearTexture();                               // shows nothing
-    void ResetTexture();                               // the cached picture, or the placeholder
+    void ResetTexture();                               // shows the cached picture, or else the placeholder
 
     /// Whether a turning symbol shows until the picture has been downloaded. Off by default.
     bool getEnableShowLoading() const { return m_canShowLoading; }

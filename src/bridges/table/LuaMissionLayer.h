@@ -21,7 +21,7 @@ private:
     engine::Weak<MissionLayer> m_missionLayer;
     GameClientId m_gameClientId = GameClient::None;
     std::uint32_t m_accountId = 0, m_themeId = 0;
-    // These remove the layer when the player leaves the game or its page. Otherwise the stage would keep it.
+    // These subscriptions remove the mission layer when the player leaves the game or its page. Otherwise the stage would keep the layer.
     engine::Subscription m_onLeft, m_onPageOut;
 };
 

@@ -13,7 +13,7 @@ bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDi
 /// Returns false and leaves `bytes` unchanged if the file can't be read.
 bool ReadWholeFile(const std::string& path, std::string& bytes);
 
-/// Base class of the two file classes below. Every failure throws an `Exception`, except in their destructors.
+/// Base class of `OutputFile` and `InputFile`. Every failure throws an `Exception`, except in their destructors.
 class File {
 public:
     /// The numbers are sums of flags: 1 means read, 2 write, 4 text, 8 binary and 16 append.

@@ -9,7 +9,7 @@ namespace Velkor {
 /// Parses a JSON text of at most 100 nested levels. On failure, returns false, leaves `out` unchanged and writes the reason to `errors`.
 bool ParseJson(std::string_view text, Json::Value& out, std::string* errors = nullptr);
 
-std::string JsonText(const Json::Value& value);        // on one line
-std::string StyledJsonText(const Json::Value& value);  // indented
+std::string JsonText(const Json::Value& value);        // returns a text of one line
+std::string StyledJsonText(const Json::Value& value);  // returns an indented text
 
 }

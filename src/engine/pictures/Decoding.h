@@ -34,7 +34,7 @@ private:
     void ReadAndClose();
 
     int m_width = 0, m_height = 0;
-    std::string m_path;  // empty once the file is open; if `ReadAhead` knew the size, `Work` opens it
+    std::string m_path;  // empty once the file is open; `Work` opens the file if `ReadAhead` knew the picture's size
     int m_file = -1;     // kept open, so that the right file is decoded even if it is replaced or removed
     std::size_t m_fileSize = 0;
     std::string m_bytes;

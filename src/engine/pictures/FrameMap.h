@@ -9,7 +9,7 @@ struct FrameMap {
     FrameMap(const SpriteFrame& frame, bool flipX, bool flipY);
 
     Affine toTexture;
-    Rect filled;  // the part that has pixels, as fractions: sheets leave out transparent edges
+    Rect filled;  // the part of the picture that has pixels, as fractions of the picture's size: sheets leave out transparent edges
 
     Vertex At(Vec2 share, Vec2 place, Rgba colour) const {
         const Vec2 spot = toTexture.Apply(share);

@@ -23,7 +23,7 @@ public:
     Rect Middle() const { return m_middle; }
     void SetMiddle(const Rect& middle);
     void SetGrey(bool grey) { m_grey = grey; }
-    void SetSliced(bool on) { m_sliced = on; }  // false: the picture is stretched as a whole
+    void SetSliced(bool on) { m_sliced = on; }  // a picture that isn't sliced is stretched as a whole
     bool IsSliced() const { return m_sliced; }
     void SetFlipped(bool x, bool y);
     void CopyFrom(const NineSlice& other);  // copies what this class adds to `Node`; `Node::TakeFrom` copies the rest

@@ -42,7 +42,7 @@ public:
     bool IsActive() const { return m_active; }
     int Count() const;
     void SetRemovedWhenFinished(bool on) { m_removesItself = on; }
-    /// If true (the default), particles stay where they are when the emitter moves.
+    /// Whether particles stay where they are when the emitter moves. On by default.
     void SetPositionsFree(bool on) { m_free = on; }
 
 protected:

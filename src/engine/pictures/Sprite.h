@@ -13,7 +13,7 @@ public:
     static Sprite* Create(const std::string& frameOrFile);
     static Sprite* Create(SpriteFrame* frame);
     static Sprite* Create(Texture* texture);
-    static Sprite* Create(Texture* texture, const Rect& rect, bool turned = false);  // points, from the top left
+    static Sprite* Create(Texture* texture, const Rect& rect, bool turned = false);  // `rect` is in points from the texture's top left
     Sprite();
     ~Sprite() override;
     using Node::Init;
@@ -52,7 +52,7 @@ private:
     Strong<SpriteFrame> m_frame;
     Blend m_blend;
     Effect m_effect = Effect::Plain;
-    float m_pointsPerPixel = 1;  // as it was when the picture was set; `Screen::ContentScale` may have changed since
+    float m_pointsPerPixel = 1;  // the scale when the picture was set; `Screen::ContentScale` may have changed since
     float m_filterChange = 0, m_filterAlpha = 1;
     bool m_flipX = false, m_flipY = false;
 };

@@ -13,7 +13,7 @@ class SpriteFrame : public Object {
 public:
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned = false);
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned, Vec2 offset, Size fullSize);
-    static SpriteFrame* Whole(Texture* texture);  // always as large as the texture; null if `texture` is null
+    static SpriteFrame* Whole(Texture* texture);  // a frame that is always as large as the texture; null if `texture` is null
 
     Texture* GetTexture() const { return m_texture; }
     Rect Pixels() const;                        // place in the texture, from the top left; the size is that of the upright picture
@@ -35,7 +35,7 @@ private:
 /// The frames of all sheets, by name. A sheet is a picture file, with an XML property list that says where its frames are.
 class SpriteFrames {
 public:
-    /// Without `picture`, takes the picture that the list names, or else the ".png" with the name of the list.
+    /// By default, the sheet's picture is the one that the list names, or else the ".png" with the name of the list.
     static bool AddSheet(const std::string& list);
     static bool AddSheet(const std::string& list, const std::string& picture);
     static bool HasSheet(const std::string& list);

@@ -42,11 +42,11 @@ private:
     std::vector<std::uint8_t> m_pixels;      // premultiplied by alpha; freed after the upload if the file can be read again
     std::shared_ptr<Decoding> m_decoding;    // provides the pixels of a file until the upload
     int m_changedFrom = 0, m_changedTo = 0;  // changed rows that aren't uploaded yet
-    std::unique_ptr<DrawList> m_drawing;     // for render textures: what is to be drawn into it
+    std::unique_ptr<DrawList> m_drawing;     // for render textures: what is to be drawn into the texture
     float m_sharpness = 0;                   // for render textures: pixels per point
-    std::string m_path;                      // name of its file; empty if it was loaded without the cache
-    std::uint64_t m_lastUse = 0;             // number of the frame in which it was last seen in use
-    std::uint32_t m_name = 0;                // OpenGL's name; 0 while the graphics card has no copy
+    std::string m_path;                      // name of the texture's file; empty if it was loaded without the cache
+    std::uint64_t m_lastUse = 0;             // number of the frame in which the texture was last seen in use
+    std::uint32_t m_name = 0;                // OpenGL's name for the texture; 0 while the graphics card has no copy
 };
 
 /// The cache of textures loaded from files. Textures in use stay alive when the cache drops them.

@@ -12,7 +12,7 @@ class Timeline;
 /// is as large as the animation. Children with a negative z are drawn behind the animation, the others in front of it.
 class FlickAnimation : public Node {
 public:
-    /// Null if either file is missing, or if the ".flick" file is broken. The path may leave out ".flick".
+    /// Null if the picture file is missing, or if the ".flick" file is missing or broken. The path may leave out ".flick".
     static FlickAnimation* Create(const std::string& file);
     FlickAnimation();
     ~FlickAnimation() override;
@@ -25,7 +25,7 @@ public:
     int FrameCount() const;
     void SetFrameRate(float framesPerSecond);  // by default, the file's own rate
     void SetLooped(bool on);                   // off by default; while off, nodes with a `cycle` in the file don't repeat either
-    void Start();                              // from the current frame, or from the beginning if that is the last one
+    void Start();                              // plays from the current frame, or from the beginning if the current frame is the last one
     void Stop();                               // stays at the current frame
     bool IsRunning() const;
 

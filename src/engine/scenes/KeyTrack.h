@@ -25,12 +25,12 @@ struct KeyTrack {
     using Value = std::array<float, 3>;
     struct Key {
         float frame = 0;
-        Value value{};                    // for `Picture`: the index in `pictures`
+        Value value{};                    // for the property `Picture`: the index in `pictures`
         float (*curve)(float) = nullptr;  // the easing up to the next key; null if the value stays until then and jumps
     };
 
     Property property = Property::Place;
-    std::vector<Key> keys;  // at least one, in order
+    std::vector<Key> keys;  // at least one, in the order of their frames
     std::vector<PictureName> pictures;
 
     Value At(double frame) const;

@@ -14,7 +14,7 @@ namespace engine {
 /// What a node keeps when the program changes the size of the scene's root. Without any of these, it keeps its position
 /// relative to the parent's lower left corner.
 struct LayOutRule {
-    std::optional<float> left, right, top, bottom;  // margins; with both of an axis, the node stretches
+    std::optional<float> left, right, top, bottom;  // margins; with both left and right, or both top and bottom, the node stretches
     std::optional<float> shareX, shareY;            // position as a fraction of the parent's size
     std::optional<float> shareWidth, shareHeight;   // size as a fraction of the parent's size
 
@@ -55,8 +55,8 @@ struct SceneData {
     float framesPerSecond = 60;
     int lastFrame = 0;
     std::map<std::string, Timeline::Clip, std::less<>> clips;
-    std::vector<NamedFrame> namedFrames;  // in order
-    std::vector<std::string> sheets;      // property lists of the sheets that its pictures come from
+    std::vector<NamedFrame> namedFrames;  // in the order of their numbers
+    std::vector<std::string> sheets;      // property lists of the sheets that the scene's pictures come from
     std::size_t slots = 0;
 
     bool HasMoves() const { return lastFrame > 0 || !clips.empty(); }

@@ -13,7 +13,7 @@ public:
     /// parents.
     static Node* Load(const std::string& path);
 
-    /// Returns a copy of such a tree as it looks now, with its names and tags. The copy runs no actions. Null if `node` is null.
+    /// Returns a copy of a loaded tree as it looks now, with its names and tags. The copy runs no actions. Null if `node` is null.
     static Node* Copy(Node* node);
 
     /// Empties the cache of scene files. A file that has changed on disk is read again even without this.

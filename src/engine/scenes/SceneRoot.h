@@ -14,7 +14,7 @@ public:
 
     const SceneData* Data() const { return m_data.get(); }
     Node* InSlot(std::size_t slot) const { return m_slots[slot].node; }
-    /// The distance by which the layout has moved the node because the root's size has changed.
+    /// The distance by which the layout has moved the node in this slot because the root's size has changed.
     Vec2 MovedBy(std::size_t slot) const { return m_slots[slot].moved; }
     /// Makes this the root of a copy of the other's tree. The nodes below must already be copied: they are matched by their place in the
     /// tree.

@@ -23,13 +23,13 @@ public:
     static Timeline* Create(const std::string& sceneFile);
     ~Timeline() override;
 
-    // The first frame is 0. Showing or playing something changes the picture immediately. The callbacks below may call these functions.
+    // The first frame is 0. Showing or playing something changes the picture immediately. The timeline's callbacks may do so, too.
     /// Shows a frame and stops there.
     void ShowFrame(int frame);
     /// Plays a named clip. If it has only one frame, shows that and calls the `OnLastFrame` callback immediately. If the file has no such
     /// clip, stops at the current frame and also calls the callback immediately, so that the caller can continue.
     void PlayClip(std::string_view name, bool loop);
-    void PlayFrom(int frame, bool loop);  // to the file's last frame
+    void PlayFrom(int frame, bool loop);  // plays up to the file's last frame
     void PlayFrames(int first, int last, bool loop);
     void Pause() { m_playing = false; }
     void SetFrameRate(float framesPerSecond) { m_rate = framesPerSecond; }  // by default, the file's own rate
@@ -65,10 +65,10 @@ private:
     bool TellNamedFrames();  // calls `OnNamedFrame`'s callback; returns false if that has paused or played something else
 
     std::shared_ptr<const SceneData> m_data;
-    std::shared_ptr<TimelineTarget> m_nodes;  // null while it isn't on a node
+    std::shared_ptr<TimelineTarget> m_nodes;  // null while the timeline isn't on a node
     Callback<void()> m_onLastFrame;
     Callback<void(const std::string&)> m_onNamedFrame;
-    double m_frame = 0;  // with the fraction of the current frame that has passed
+    double m_frame = 0;  // the current frame, plus the fraction of it that has passed
     float m_rate;
     int m_first = 0, m_last = 0, m_told = -1;
     unsigned m_play = 0;  // changes whenever something is played, so that the timeline notices if a callback has done so

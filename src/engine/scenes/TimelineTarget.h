@@ -20,7 +20,7 @@ private:
         Weak<Node> node;
         const NodeData* data;
         std::vector<KeyTrack::Value> shown;
-        bool lost = false;  // true if it was removed and no other node has its name
+        bool lost = false;  // true if the node was removed and no other node has its name
     };
     void Find(const SceneData& scene, const NodeData& data, Node& target, const SceneRoot* root);
 

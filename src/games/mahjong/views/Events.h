@@ -18,7 +18,7 @@ struct BloodChange {
 // clang-format off
 inline constexpr engine::Event<Pv2::Command> kSendCommand{MjEvent("SEND_COMMAND")};
 
-// To the table
+// Events for the table
 inline constexpr Plain kAutoPlay{MjEvent("AUTO_PLAY")};
 inline constexpr Plain kCancelAutoPlay{MjEvent("CANCEL_AUTO_PLAY")};
 inline constexpr Plain kBackLobby{MjEvent("BACK_LOBBY")};                // the player wants to leave
@@ -29,7 +29,7 @@ inline constexpr Plain kFinalResultContinue{MjEvent("E_PS_FINAL_RESULT_CONTINUE"
 inline constexpr engine::Event<Mj::MjChangeCardData> kChangeCardEnd{MjEvent("MJ_CLIENT_GAME_CHANGE_CARD_END")};
 inline constexpr engine::Event<int, int> kSystemUiOpen{MjEvent("EVENT_SYSTEM_UI_OPEN")};  // nothing listens to this event
 
-// To the HUD
+// Events for the HUD
 inline constexpr Plain kEmotionOpen{MjEvent("E_PS_EMOTION_OPEN")};
 inline constexpr Plain kEmotionClose{MjEvent("E_PS_EMOTION_CLOSE")};
 inline constexpr Plain kGameProps{MjEvent("E_PS_GAME_PROPS")};
@@ -37,7 +37,7 @@ inline constexpr Plain kGameStart{MjEvent("E_PS_GAME_START")};
 inline constexpr Plain kOpenLagError{MjEvent("E_PS_OPEN_LAG_ERROR")};
 inline constexpr Plain kCloseLagError{MjEvent("E_PS_CLOSE_LAG_ERROR")};
 
-// To the local player's hand, its menu and the exchange
+// Events for the local player's hand, its menu and the exchange
 inline constexpr engine::Event<int> kClickButton{MjEvent("CLICK_BTN")};
 inline constexpr Plain kAutoWin{MjEvent("BLOOD_AUTO_HU")};
 inline constexpr Plain kAutoKong{MjEvent("BLOOD_AUTO_GON")};  // nothing in the game sends this event
@@ -48,7 +48,7 @@ inline constexpr engine::Event<Mj::MJWORD> kKongHovered{MjEvent("E_PS_GON_CHOICE
 inline constexpr Plain kChoiceCancel{MjEvent("E_PS_CHOICE_CANCEL")};
 inline constexpr engine::Event<int> kPickCount{MjEvent("E_PS_CHANGE_CARD_CHOICE_BTN_STATUS")};
 
-// Only for the thirteen-tile game
+// Events for the thirteen-tile game only
 inline constexpr Plain kLackTimeOut{MjEvent("BLOODY_LACK_TIMEOUT")};
 inline constexpr Plain kLackTimeOut2{MjEvent("BLOODY_LACK_TIMEOUT_2")};
 inline constexpr Plain kAutoSelectChangeCard{MjEvent("AUTO_SELECT_CHANGE_CARD")};

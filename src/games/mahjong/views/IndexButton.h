@@ -6,7 +6,7 @@
 namespace LumoMJ {
 
 struct StateFrames {
-    static constexpr int kKeep = -1;  // the state keeps the current frame
+    static constexpr int kKeep = -1;  // special frame number: the button keeps its current frame
     int normal = 0, pressed = 10, disabled = 10, hover = kKeep;
 };
 

@@ -44,12 +44,12 @@ std::optional<PvMobile::PropsInfo> FindProp(int itemNumber);
 std::string GetIconPic(int mainType, int propType, int score);  // empty for an unknown `mainType`
 inline std::string GetIconPic(const PvMobile::PropsInfo& prop) { return GetIconPic(prop.mainType, prop.propsType, prop.score); }
 
-/// Returns the picture of a player's title, or the first title's if this one has none.
+/// Returns the path of the picture for a player's title. An unknown title gets the picture of the first one.
 std::string TitlePicture(int title);
-std::string WindPicture(int wind);  // the wind as a large character
+std::string WindPicture(int wind);  // returns the path of a picture that shows the wind as a large character
 
-/// Loads the photos of the four players, and shows them on the sprites that `SetPlace` was called with. Its `index` is a server seat for
-/// the order `BySeat`, and a screen seat for `ByView`.
+/// Loads the photos of the four players, and shows them on the sprites that `SetPlace` was called with. The `index` of `SetPlace`
+/// is a server seat for the order `BySeat`, and a screen seat for `ByView`.
 class SeatPhotos {
 public:
     enum Order { BySeat, ByView };

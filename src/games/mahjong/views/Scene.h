@@ -19,7 +19,7 @@ public:
     engine::Node& operator*() const { return *m_node; }
     engine::Timeline* GetTimeline() const { return m_timeline; }  // null if the file has no animation
 
-    void Play(bool loop = false) const;  // from frame 0
+    void Play(bool loop = false) const;  // starts the animation from frame 0
     void PlayClip(std::string_view name, bool loop = false) const;
     void Rest(int frame = 0) const;
     void ShowAndPlay(bool loop = false) const;

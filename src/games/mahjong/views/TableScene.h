@@ -57,13 +57,13 @@ public:
     TableScene();
     ~TableScene() override;
 
-    // Each of these may be called once. `BuildHud`, `BuildClock` and `BuildStandCard` must be called before `BuildHand`, and that before
-    // `BuildExchange`. `BuildHud` must also be called before `RaiseHudParts`.
+    // Functions that build the views. Each may be called once. `BuildHud`, `BuildClock` and `BuildStandCard` must be called before
+    // `BuildHand`, and that before `BuildExchange`. `BuildHud` must also be called before `RaiseHudParts`.
     void BuildCloth();
-    void BuildHud();  // with the table's information and the wind banner
+    void BuildHud();  // also builds the view of the table's stakes and rules, and the wind banner
     void BuildClock();
     void BuildStandCard();
-    void BuildHand();  // with its menu and its tips
+    void BuildHand();  // also builds the hand's menu and tips
     void BuildEmotes();
     void RaiseHudParts();  // moves the opponents' panels, the cover behind them and the lag notice in front of tiles, menus and results
     void BuildWall();
@@ -71,7 +71,7 @@ public:
     void BuildBackCard();
     void BuildSea();
     void BuildOpenCard();
-    void BuildEffects();  // with the message line and the discard displays
+    void BuildEffects();  // also builds the message line and the discard displays
     void BuildResult();
     void BuildFinalResult();
     void BuildProperty();
@@ -99,21 +99,21 @@ public:
     FinalResultLayer* getFinalResultLayer() const { return m_finalResult; }
 
     TileSprites& SpritesOf(const tagPLAYER_ori& player) { return m_sprites[&player - Player.data()]; }  // `player` must be in `Player`
-    const DiscardDisplay& Discard(int view) const { return m_discards[view]; }                          // its nodes are never null
+    const DiscardDisplay& Discard(int view) const { return m_discards[view]; }  // the display's nodes are never null
 
     int getGameType() const { return m_gameType; }  // 0 sixteen tiles, 1 bloody mode
     void setGameType(int type) { m_gameType = type; }
     MJCueLabelState getCueLabelState() const { return m_cue; }
     void setCueLabelState(MJCueLabelState state) { m_cue = state; }
 
-    // The seats. These functions and those below skip views that aren't built yet.
+    // Functions for the views at the seats. They, and the functions below, skip views that aren't built yet.
     void PlayerInfoUpdate();
     void PlayerInfoWindUpdate();
     void hidePlayerInfo(bool delayed);
     void PlayerArrowShow(bool show, int seat);
     void ToggleEmotePanel();
 
-    // The open tiles.
+    // Functions that show, tint or count the open tiles.
     void RefreshSeaMJ();
     /// Tints all open tiles that equal this one.
     void CheckSeaCardTheSameHandCrad(Tile tile);

@@ -8,56 +8,56 @@ inline constexpr wchar_t kFriendsRoomTitle[] = L"好友廳";
 /// Commands from the game server. The comments name their records.
 namespace ServerCode {
 enum : std::uint8_t {
-    AssignAck = 1,            // AssignAck
+    AssignAck = 1,            // Mj::AssignAck
     MoneyChange = 5,          // ignored
-    TableQuit = 6,            // TableQuitAck
-    CancelAutoAssignAck = 7,  // CancelAutoAssignAck
-    FriendNames = 11,         // FriendNames
+    TableQuit = 6,            // Mj::TableQuitAck
+    CancelAutoAssignAck = 7,  // Mj::CancelAutoAssignAck
+    FriendNames = 11,         // Mj::FriendNames
     ManualGameStart = 12,     // no data
-    RoleSelectEnd = 100,      // RoleSelectEnd
+    RoleSelectEnd = 100,      // Mj::RoleSelectEnd
     FirstData = 101,          // Tw16::MjServerFirstData
     GameStart = 102,          // no data is read
-    Arrive = 103,             // Arrive
-    Replacement = 104,        // MJ_GAME_REPLACEMENT
+    Arrive = 103,             // Mj::Arrive
+    Replacement = 104,        // Mj::MJ_GAME_REPLACEMENT
     PlayBase = 105,           // Tw16::MjServerPlayBase
     Flower = 106,             // PvMobile::tagMjServerPlayPermission
-    Take = 108,               // PlayTake
-    Tin = 110,                // PlayTin
+    Take = 108,               // Mj::PlayTake
+    Tin = 110,                // Mj::PlayTin
     Pon = 111,                // PvMobile::tagMjServerPlayPermission
     Gon = 112,                // PvMobile::tagMjServerPlayPermission
-    Eat = 113,                // PlayEat
+    Eat = 113,                // Mj::PlayEat
     Win = 114,                // Tw16::MjServerPlayWin
-    Pass = 115,               // PlayPass
+    Pass = 115,               // Mj::PlayPass
     Water = 116,              // PvMobile::tagRequest
     RuleNotify = 117,         // PvMobile::tagRequest
     GoldCards = 118,          // Tw16::MjGoldMjCard
-    Finish = 120,             // GameFinish
-    StayResponse = 122,       // StayResponse
-    LostLink = 124,           // LostLink
-    ChangeCard = 125,         // MjChangeCardData
-    MoneyUpdate = 126,        // MoneyUpdate
+    Finish = 120,             // Mj::GameFinish
+    StayResponse = 122,       // Mj::StayResponse
+    LostLink = 124,           // Mj::LostLink
+    ChangeCard = 125,         // Mj::MjChangeCardData
+    MoneyUpdate = 126,        // Mj::MoneyUpdate
     RejoinEnd = 131,          // no data is read
-    Emote = 132,              // Emote
+    Emote = 132,              // Mj::Emote
     ItemStatus = 133,         // Tw16::TableItemStatus
-    BounceNotice = 134,       // BounceNotice
-    BounceGain = 135,         // BounceGain
+    BounceNotice = 134,       // Mj::BounceNotice
+    BounceGain = 135,         // Mj::BounceGain
     Notify = 136,             // PvMobile::tagMjPlayNotify
-    Throw = 137,              // PlayThrow
+    Throw = 137,              // Mj::PlayThrow
     OwnerDecision = 138,      // PvMobile::tagRequest
-    RoomKey = 139,            // RoomKey
-    // For the lobby's page of friends' tables
-    FriendTableOpened = 241,   // FriendTableAnswer
-    FriendTableEntered = 243,  // FriendTableAnswer
-    FriendsSeated = 244,       // FriendSeats
+    RoomKey = 139,            // Mj::RoomKey
+    // Commands for the lobby's page of friends' tables
+    FriendTableOpened = 241,   // Mj::FriendTableAnswer
+    FriendTableEntered = 243,  // Mj::FriendTableAnswer
+    FriendsSeated = 244,       // Mj::FriendSeats
 };
 }
 
 /// Commands from the client, and their records.
 namespace ClientCode {
 enum : std::uint8_t {
-    Assign = 1,              // AssignRequest
-    CancelAssign = 3,        // CancelAssign
-    GameQuit = 7,            // MjGameQuitReq
+    Assign = 1,              // Mj::AssignRequest
+    CancelAssign = 3,        // Mj::CancelAssign
+    GameQuit = 7,            // Mj::MjGameQuitReq
     PlayReady = 100,         // no data; at a thirteen-tile table PvMobile::tagMjClientRoleSelect
     Arrive = 101,            // no data
     Throw = 103,             // Tw16::MjClientPlayCard
@@ -68,14 +68,14 @@ enum : std::uint8_t {
     Eat = 108,               // Tw16::MjClientPlayCard with a ChowWord
     Win = 110,               // Tw16::MjClientPlayPermission
     Pass = 111,              // Tw16::MjUserGamePass
-    ThrowAck = 112,          // ThrowAck
+    ThrowAck = 112,          // Mj::ThrowAck
     Continue = 113,          // PvMobile::tagRequest
     ChangeCardStart = 115,   // no data
-    ChangeCardEnd = 116,     // MjChangeCardData
-    AutoPlay = 117,          // AutoPlay
+    ChangeCardEnd = 116,     // Mj::MjChangeCardData
+    AutoPlay = 117,          // Mj::AutoPlay
     Emote = 118,             // Tw16::MjClientEmote
-    OpenFriendTable = 240,   // FriendStakes
-    EnterFriendTable = 242,  // RoomKey
+    OpenFriendTable = 240,   // Mj::FriendStakes
+    EnterFriendTable = 242,  // Mj::RoomKey
 };
 }
 
@@ -87,7 +87,7 @@ inline constexpr MoveCodes kMoveCodes13 = {21, 22, 23, 24, 41, 25, 27, 37};
 inline constexpr MoveCodes kMoveCodes16 = {ClientCode::Throw, ClientCode::Tin, ClientCode::Pon, ClientCode::MinGon,
                                            ClientCode::OnGon, ClientCode::Eat, ClientCode::Win, ClientCode::Pass};
 
-/// The moves that the server offers to a player, as a sum of these values.
+/// The moves that the server offers to a player, as a sum of `Claim` values.
 using ClaimFlags = std::uint8_t;
 namespace Claim {
 enum : ClaimFlags {

@@ -61,7 +61,7 @@ enum GameQuitResult : std::uint8_t {
 };
 
 struct TableQuitAck {
-    std::uint8_t reqData = 0;  // `value` of the request that this answers
+    std::uint8_t reqData = 0;  // `value` of the request that the server answers
     GameQuitResult result = GQRA_FAIL;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -107,7 +107,7 @@ struct FriendNames {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The same players with their account ids, by which the lobby finds the avatars.
+/// The nicknames and account ids of the players who are waiting for a game at a friends' table. The lobby finds their avatars by the ids.
 struct FriendSeats {
     std::vector<std::wstring> names;
     std::vector<std::uint32_t> accountIds;

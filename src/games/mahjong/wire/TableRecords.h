@@ -167,7 +167,7 @@ struct MjGoldMjCard {
     static constexpr std::uint16_t kEmpty = 0xFFFF;
 
     std::array<std::uint16_t, 5> pictures{kEmpty, kEmpty, kEmpty, kEmpty, kEmpty};  // picture numbers, not tile codes
-    std::uint32_t tai = 0;                                                          // what each of these tiles adds to a hand
+    std::uint32_t tai = 0;                                                          // tai that each gold card adds to a hand
     std::uint32_t valueB = 0;
 
     void Fields(Velkor::FieldVisitor& v);

@@ -63,7 +63,7 @@ public:
     ~BaseMJ() override;
     bool Init() override;
 
-    // For the play stage
+    // Functions for the play stage
     /// Builds the table in portions, at most one in each frame, so that no frame takes too long. Returns false until all portions are
     /// built. Call `MainProcess` only after it has returned true.
     bool BuildOn();
@@ -71,7 +71,7 @@ public:
     virtual bool OnCommand(const Pv2::Command& command) = 0;
     virtual void MainProcess(float dt);
 
-    // The event `PlayEvent::kGiveCard` calls `addGiveCard`. Nothing calls the other three functions.
+    // The event `PlayEvent::kGiveCard` calls `addGiveCard`. Nothing calls `UpdateMoney`, `RejoinGameStart` or `removeGiveCard`.
     void UpdateMoney(int amount, Pv2::CurrencyType currency);
     void RejoinGameStart();
     void addGiveCard();  // shows the `RolePreview`, a tool for artists
@@ -80,13 +80,13 @@ public:
     // The play state. A state that is set begins with the next call of `MainProcess`.
     PLAYSTATE GetPlayState() const { return m_state; }
     void SetPlayState(PLAYSTATE state) { m_state = state; }
-    const MjGamePacket& getMjGP() const { return m_packet; }                           // the packet that was taken last
+    const MjGamePacket& getMjGP() const { return m_packet; }                           // latest packet that was taken from the queue
     bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // true in the state in which the table takes packets
     std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
-    bool GetEffectiveDowait();  // false if the queue is so long that steps must skip most of their waits
+    bool GetEffectiveDowait();  // false if so many packets are queued that steps must skip most of their waits
     bool GetSelfHu() const;     // true if the next packet is a `Notify` that offers a win
 
-    // For the steps, and for parts of the table such as `AutoPlay`
+    // Members that the steps use, and parts of the table such as `AutoPlay`
     SeatRoles& Roles() { return m_roles; }
     WaitHit& GetWaitHit() { return m_waitHit; }
     Banners& GetBanners() { return m_banners; }
@@ -110,12 +110,12 @@ public:
 protected:
     void OnEnter() override;
     void OnExit() override;
-    virtual bool LoadResource(ResourceEnum kind);  // builds the part; returns false if it exists already
+    virtual bool LoadResource(ResourceEnum kind);  // builds this part of the table; returns false if it exists already
     /// Calls `handle` each time the event is sent, until the table leaves the scene. `trace` is a format for the log, and gets the event's
     /// name.
     void Hear(engine::Event<> event, const char* trace, std::function<void()> handle);
 
-    // Commands
+    // Handling commands from the server
     bool Dispatch(const Pv2::Command& command);  // returns false if the command isn't in `kCommands`
     void Queue(const MjGamePacket& packet) { m_mjQueue.PushBack(packet); }
     void OnFirstData();
@@ -123,7 +123,7 @@ protected:
     virtual void OnReplacement(const Mj::MJ_GAME_REPLACEMENT& draw);
     virtual void OnCMD2State(TableEvent event);
 
-    // States
+    // Functions for the play states
     /// Only for use after the first deal: returns true if the round's result has been shown, and no other round has begun.
     bool HasClosedResult() const;
     void State_WaitInit();
@@ -138,7 +138,7 @@ protected:
     void saveEffectRole();
     std::vector<engine::Strong<engine::Node>> Steps() const;  // the running steps
 
-    // Leaving, and the next table
+    // Leaving the table, and asking for the next one
     void OnLeavePlay();
     void GoBackLobby();
     void SendAllocateAssign();
@@ -212,7 +212,7 @@ private:
     bool m_isReady = false;
     std::bitset<RES_COUNT> m_loaded;
     std::size_t m_builtPortions = 0;
-    std::optional<std::uint64_t> m_builtInFrame;  // frame in which the latest portion was built
+    std::optional<std::uint64_t> m_builtInFrame;  // frame in which the latest portion of the table was built
     SeatRoles m_roles{*this};
     WaitHit m_waitHit{*this};
     AutoPlay m_autoPlay{*this};

@@ -8,7 +8,7 @@ namespace LumoMJ::PlayEvent {
 inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a round's result has been shown, or was cut short by the server
 inline constexpr Plain kFinalReinit{MjEvent("E_PS_FINAL_REINIT")};
 
-// Nothing in the game sends these
+// Events that nothing in the game sends
 inline constexpr Plain kSwitchTableInfo{MjEvent("SWITCH_TABLE_INFO")};
 inline constexpr Plain kGameResult{MjEvent("E_PS_GAME_RESULT")};
 inline constexpr Plain kQuestUpdate{MjEvent("E_PS_QUEST_UPDATE")};
@@ -18,9 +18,10 @@ inline constexpr Plain kCancelCornerMark{MjEvent("CANCEL_CONNER_MARK")};
 inline constexpr Plain kBackLobbyButton{"BackLobbyBtn"};
 inline constexpr Plain kBackResultLayer{"BackResultLayer"};
 
-// Nothing in the game listens to these
+// Events that nothing in the game listens to
 inline constexpr Plain kChangePopover{MjEvent("EVENT_LOBBYLAYER_CHANGE_POPOVER_PANEL")};
-inline constexpr engine::Event<int> kQuestSwitch{MjEvent("EVENT_QUEST_PLAY_MODE_CHANGE_QUEST_SWITCH")};  // 1 at a result, 0 before a game
+// The argument is 1 at a result, and 0 before a game.
+inline constexpr engine::Event<int> kQuestSwitch{MjEvent("EVENT_QUEST_PLAY_MODE_CHANGE_QUEST_SWITCH")};
 // clang-format on
 
 }

@@ -37,7 +37,7 @@ private:
     void ResetGameData();
     void AwaitLaggard();
 
-    // Commands
+    // Handling commands from the server
     void OnCancelAutoAssignAck(const Mj::CancelAutoAssignAck& answer);
     void OnFriendNames(const Mj::FriendNames& friends);
     void OnManualGameStart() { ResetGameData(); }
@@ -59,7 +59,7 @@ private:
     void OnMoneyUpdate(const Mj::MoneyUpdate& update);
     void OnCMD2State(TableEvent event) override;
 
-    // States
+    // Functions for the play states
     void State_PlayInit() override;
     void ThrowSeatDice();
     void DrawSeats();
@@ -77,7 +77,7 @@ private:
     void EndWithoutWin();
     void State_FinalResult();
 
-    // Events
+    // Handling the table's events
     void OnExchangeChosen(const Mj::MjChangeCardData& given);
     void OnResultShown();
     void OnPlayOn();

@@ -18,7 +18,7 @@ public:
     /// Starts the animation at a random tile of this opponent. Without `keep`, stops it, and forgets the slot that it has reached. If
     /// `seat` is the local player's, only stops it.
     void WaitHitInit(int seat, bool keep);
-    void WaitHitProcess();  // raises the next tile
+    void WaitHitProcess();  // raises the next tile of the opponent who is thinking
     void WaitHitEnd() { m_isActive = false; }
     void WaitRestoreCard();         // lowers the opponents' tiles
     int GetWaitNowMJIndex() const;  // returns the slot that the animation has reached; 15 if there is none
@@ -30,7 +30,7 @@ private:
     void PutBack(const tagPLAYER_ori& player);
 
     TableScene& m_table;
-    std::array<std::array<engine::Vec2, kLastSlot + 1>, kSeats> m_homes{};  // by screen seat
+    std::array<std::array<engine::Vec2, kLastSlot + 1>, kSeats> m_homes{};  // normal positions of the tiles, by screen seat and slot
     const tagPLAYER_ori* m_player = nullptr;
     bool m_isActive = false;
     int m_slot = 0, m_direction = -1;

@@ -31,7 +31,7 @@ private:
 
     engine::Strong<engine::Node> m_eatNode, m_gonNode;
     std::array<Choice, 3> m_chows;
-    std::array<Choice, 4> m_kongs;  // no hand allows more
+    std::array<Choice, 4> m_kongs;  // no hand allows more than four kongs
     Velkor::Alive m_alive;
 };
 

@@ -13,25 +13,25 @@ public:
     /// The slots that hold this tile, highest first.
     static std::vector<int> GetSelectMJIndexArray(const Hand& hand, Tile tile);
 
-    // A chow
+    // Choosing a chow
     /// Finds the possible chows. Returns true if there are several: then the hand waits for the player's choice.
     bool HitEatSelect(int seat, Tile discard);
     bool IsChoosingChow() const { return m_typeCount >= 2; }
-    void EatSelectProcess(int slot);      // shows the run with this tile; the second call sends it
-    void EatSelectMoveProcess(int slot);  // only shows the run
+    void EatSelectProcess(int slot);      // shows the run with this tile; the second call sends it to the server
+    void EatSelectMoveProcess(int slot);  // only shows the run with this tile
     void ShowChowWith(Tile tile);
-    bool CheckIsThrowEat();  // for a time-out: sends the run that is shown, or the first; returns false if there is none
+    bool CheckIsThrowEat();  // for a time-out: sends the run that is shown, or else the first possible one; returns false if there is none
     void EatClose();
 
-    // A kong
+    // Choosing a kong
     bool HitOnGunSelect(int seat);
     bool IsChoosingKong() const { return m_kongCount >= 2; }
     bool IsKongShown() const { return m_kongOption >= 0; }
     bool IsKongShown(int slot) const;  // true if the kong of this slot's tile is shown
     /// The possible kongs: first characters, then bamboo, dots and honours. They stay available after the choice.
     const Tiles& KongOptions() const { return m_kongs; }
-    void GunSelectProcess(int slot);      // shows the kong of this tile; the second call sends it
-    void GunSelectMoveProcess(int slot);  // only shows the kong
+    void GunSelectProcess(int slot);      // shows the kong of this tile; the second call sends it to the server
+    void GunSelectMoveProcess(int slot);  // only shows the kong of this tile
     void ShowKongOf(Tile tile);
     bool CheckIsThrowGun();
     void GonClose();
@@ -60,7 +60,7 @@ private:
     Tile m_eatTile;
     std::vector<Pair> m_pairs;
     int m_typeCount = 0;
-    int m_nowEatSet = -1;  // index of the raised pair; -1 if none is
+    int m_nowEatSet = -1;  // index in `m_pairs` of the two tiles that are raised for a chow; -1 if there are none
 
     Tiles m_kongs;
     int m_kongCount = 0;

@@ -26,7 +26,7 @@ public:
 
     // Picking a tile a second time takes it back. If the player picks too many, the oldest one is taken back.
     void PickOfAnySuit(int slot);
-    void PickOfOneSuit(int slot, bool automatic);  // three tiles, for the thirteen-tile game
+    void PickOfOneSuit(int slot, bool automatic);  // for the thirteen-tile game, where players give away three tiles of one suit
 
     /// The picked tiles, oldest first. `HandIn` doesn't clear this list.
     const std::vector<BloodyCTC>& Selection() const { return m_selection; }

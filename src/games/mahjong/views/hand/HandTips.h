@@ -36,11 +36,11 @@ public:
     void TinClear();
     void resetMjNotify();
 
-    // The unseen copies
+    // Counting the copies of each tile that the player hasn't seen yet
     void resetMjCardCount() { m_remaining.fill(4); }
     void MarkPai(int rank, int suit);
     int Remaining(Tile tile) const { return m_remaining[tile.Index()]; }
-    void CheckCard() const;  // logs impossible counts
+    void CheckCard() const;  // logs an error if a count of unseen copies is impossible
 
 private:
     MjNotify* Panel() const;

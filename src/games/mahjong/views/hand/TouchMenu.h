@@ -18,7 +18,7 @@ public:
     void BlockBtn(int index);         // shows the button, but disabled
     void ShowChosen(int index);
     void HideButtons();
-    void RunBtnAction();  // the bar appears
+    void RunBtnAction();  // plays the animation in which the bar appears
     void BtnClose(bool showMask) { m_mask->SetVisible(showMask); }
     void SlideAway();
 

@@ -37,7 +37,7 @@ public:
     bool isTouchEnabled() const { return m_touchEnabled; }
     void onMouseDown(const engine::MouseEvent& event);  // the right mouse button discards the drawn tile
 
-    // Places
+    // Finding and moving the tiles on the screen
     int switchIndex(int slot) const;  // returns the index of the slot's place on the screen
     engine::Vec2 getCardInitPos(int slot) const;
     engine::Vec2 GetHandXY(int slot) const { return getCardInitPos(slot); }
@@ -49,7 +49,7 @@ public:
     void SetMultiSelectMJY(int slot, int lift) { SetMJXY(slot, lift, 0, true); }
     void ResetMjXY();
 
-    // The turn
+    // The countdown and the discard in the local player's turn
     void ClockOpen(int seconds, int seat);
     void ClockResume(int seat);
     void TimeOutFun();
@@ -73,7 +73,7 @@ public:
     bool PonLockConflict(Tile tile) const { return m_ponLock && tile == m_ponLock; }
     void EatPonLockClear() { m_eatLock = m_ponLock = {}; }
     bool IsLocked(Tile tile) const { return EatLockConflict(tile) || PonLockConflict(tile); }
-    void SetMjHyaline();        // makes the locked tiles translucent, and all others opaque
+    void SetMjHyaline();        // makes tiles translucent if `IsLocked` is true for them, and all others opaque
     void HitBloodHU(bool won);  // for bloody mode: makes the hand translucent after the player has won; not used
 
     void SendThrow(Tile tile) const { m_send.Throw(tile); }
@@ -108,7 +108,7 @@ public:
     bool hasLackCard();
     int GetLackSlot() const { return m_lackSlot; }
 
-    // For the parts of the hand, and for the table.
+    // Functions for the parts of the hand, and for the table.
     TableScene& Table() const;
     tagPLAYER_ori& Record() const { return *m_player; }
     void UseRecord(tagPLAYER_ori& player) { m_player = &player; }

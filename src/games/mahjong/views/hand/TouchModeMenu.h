@@ -28,14 +28,14 @@ public:
     void NoteDraw() { m_hasOffered = false; }
     void MenuOpen();
     void OpenTouch(bool open, bool animate);
-    void MenuOutput(int action);  // a `MenuAction`
+    void MenuOutput(int action);  // `action` is a `MenuAction`
     void MenuClose(bool closeAlarms);
     void TimeOutMenuClose();
 
     bool MenuIsActive() const { return m_menuActive; }
     bool IsOffered(MenuAction action) const { return m_hitSelect[action]; }
     bool HasHuMenu() const { return IsOffered(MENU_HU); }
-    bool MenuTinCheck() const { return m_tinMj; }  // the next discard declares a ready hand
+    bool MenuTinCheck() const { return m_tinMj; }  // true if the next discard declares a ready hand
     void setMenuTinCheck(bool on) { m_tinMj = on; }
 
     void MenuClockOpen(int extraSeconds);

@@ -24,7 +24,8 @@ public:
     void PlayerInfoWind(int view, int wind);
     void RequestPhoto() { m_photos.RequestPhoto(); }
 
-    void PlayerInfoSmallMark(int view, const std::string& picture);  // full path, or path in the game's folder from "Img/" on
+    /// `picture` is a full path, or a path in the game's folder from "Img/" on.
+    void PlayerInfoSmallMark(int view, const std::string& picture);
     void PlayerInfoSmallMarkLevel(int view, int streak);
     void ClearMark();
 

@@ -22,7 +22,7 @@ public:
 
     bool Init() override;
 
-    void InitOrderData(const std::vector<FinalResultOrder>& orders);  // needs all four players
+    void InitOrderData(const std::vector<FinalResultOrder>& orders);  // `orders` must contain all four players
     void ShowExp() { m_experience.ShowExp(); }
     void SetVisibleExp(bool visible) { m_experience.SetVisible(visible); }
     void FinalResultHandler();                                         // asks about another game, or says that the player must leave
@@ -36,7 +36,7 @@ public:
     void FinalResultTimeOut();
 
     void ContinueGame();
-    void FinalResultOK();  // the player leaves
+    void FinalResultOK();  // declines another game and leaves the table
     static void SendOxMsgProtocol(bool playOn);
     void ClearFinalResult();
 

@@ -27,7 +27,7 @@ public:
     void HideOkButton();
     void CloseResult();
 
-    bool m_ok = false;  // the button was pressed
+    bool m_ok = false;  // the player has pressed the OK button
 
 private:
     void ShowWinds();

@@ -11,10 +11,10 @@ public:
     static constexpr int kSeaSlots = 24;
 
     bool Init() override;
-    void setUpHuLightNode(engine::Node* parent);  // moves the upper light to `parent`
+    void setUpHuLightNode(engine::Node* parent);  // moves the upper light around a winning discard to `parent`
     engine::Node* GetArrowNode() const { return &*m_arrow; }
 
-    // Null if there is no such place.
+    // Return null if there is no such place for a discard.
     engine::Node* GetMJSprite(std::string_view name) const { return m_root->Find(name); }
     engine::Node* GetMJSprite(int view, int slot) const;
 

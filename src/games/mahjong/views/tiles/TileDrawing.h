@@ -9,9 +9,9 @@ namespace LumoMJ {
 /// Shows the tile in one slot of a hand: standing, face up or covered, as the record says. If `hidden` isn't 0, the drawn tile
 /// and the tiles in the `hidden` slots before it are hidden instead.
 void PlayerShowMjCard(TableScene& table, tagPLAYER_ori& player, int slot, int shade = kFullShade, int hidden = 0);
-void PlayerShowAllMjCards(TableScene& table, tagPLAYER_ori& player, int shade = kFullShade);  // the 17 slots
-void PlayerShowOpenCard(TableScene& table, tagPLAYER_ori& player, bool faceUp = false);       // the melds
-void PlayerShowFMjCard(TableScene& table, tagPLAYER_ori& player);                             // the flowers
+void PlayerShowAllMjCards(TableScene& table, tagPLAYER_ori& player, int shade = kFullShade);  // shows all 17 slots of the hand
+void PlayerShowOpenCard(TableScene& table, tagPLAYER_ori& player, bool faceUp = false);       // shows the melds
+void PlayerShowFMjCard(TableScene& table, tagPLAYER_ori& player);                             // shows the flowers
 void PlayerClearShowMJ(TableScene& table, tagPLAYER_ori& player);                             // removes the hand's sprites
 /// If one of the hand's tiles has no sprite, sorts the hand and shows it again.
 void CheckSelfMJCard(TableScene& table, tagPLAYER_ori& player);
@@ -23,7 +23,7 @@ std::optional<engine::Vec2> StandingPlace(TableScene& table, int view, int slot)
 void PlayerShowMJCardAction(TableScene& table, tagPLAYER_ori& player);      // for an opponent, whose record must be sorted already
 void PlayerSelfShowMJCardAction(TableScene& table, tagPLAYER_ori& player);  // for the local player; sorts the drawn tile into the hand
 
-// The local player's hand.
+// Shading and marking the local player's tiles.
 void PlayerShowMjGray(TableScene& table, const tagPLAYER_ori& player, int shade);
 void PlayerShowMjCardConerMark(TableScene& table, const tagPLAYER_ori& player, int slot, bool show, int count);
 bool HasCornerMark(const engine::Node* tile);
@@ -34,7 +34,7 @@ void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::op
 /// Shows the discard at this place, with an arrow over it. Does nothing if it has been claimed.
 void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile tile);
 
-// The wall.
+// Showing the wall.
 /// Hides the tile at this place of the wall, or the next one if that is hidden already.
 void PlayFreeTakeMJ(TableScene& table, int index);
 /// Marks the last 16 tiles of the wall: the round ends when only these are left. At the start of the deal, also marks the four tiles that

@@ -17,7 +17,7 @@ inline constexpr int kOpaque = 255, kTranslucent = 128;  // a translucent tile c
 
 enum class CardMode { Standing, Open, Flower, Sea, Tips, KongTile };
 
-/// Returns the picture of a tile at a screen seat. Empty if there is no such seat or tile.
+/// Returns the path of the picture for a tile at a screen seat. Empty if there is no such seat or tile.
 std::string MjCardIconConverFile(int view, CardMode mode, Mj::Tile tile);
 inline std::string TileFace(Mj::Tile tile) { return MjCardIconConverFile(0, CardMode::Tips, tile); }
 

@@ -12,7 +12,7 @@ public:
     TextWidget();
     using Widget::Init;
     bool Init(const std::string& text, const std::string& font, float size);
-    Label* GetLabel() const { return m_label; }  // for colours, alignment and effects
+    Label* GetLabel() const { return m_label; }  // callers can change the label's colours, alignment and effects
     const std::string& Text() const;
     void SetText(const std::string& text);
     void SetFontSize(float size);

@@ -39,8 +39,8 @@ public:
     Vec2 TouchStart() const { return m_touchStart; }
     Vec2 TouchEnd() const { return m_touchEnd; }
 
-    /// If true, the widget has the size of its picture or text, if there is one. If false, it has the size of `SetContentSize`, unless
-    /// that is zero. True by default, except for lists and edit boxes.
+    /// If the content size is ignored, the widget has the size of its picture or text, if there is one. If it isn't ignored, the widget has
+    /// the size of `SetContentSize`, unless that is zero. All widgets ignore it by default, except lists and edit boxes.
     bool IgnoresContentSize() const { return m_ignoresSize; }
     virtual void SetIgnoresContentSize(bool on);
     void SetContentSize(Size size) override;
@@ -61,11 +61,11 @@ protected:
     virtual void ShowNormal() {}
     virtual void ShowPressed() {}
     virtual void ShowDisabled() {}
-    virtual Size OwnSize() const { return m_customSize; }  // size of its picture or text
+    virtual Size OwnSize() const { return m_customSize; }  // size of the widget's picture or text
     virtual void OnSizeChanged() {}
     void UpdateSize();        // must be called when `OwnSize` has changed
     void UpdateShown();       // shows the look of the current state
-    void ListenAsScroller();  // for lists: also gets touches that were swallowed inside the list, and can scroll with them
+    void ListenAsScroller();  // for lists: the list also gets touches that were swallowed inside it, and can scroll with them
     void OnExit() override;
 
     Slot m_onClick;

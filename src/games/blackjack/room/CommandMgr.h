@@ -10,7 +10,7 @@ class CommandMgr : public Table::RoomListManager {
 public:
     CommandMgr();
 
-    // Rooms
+    // The room list, and the choice of a room
     bool CheckThemeInfo() override { return !m_themes.empty(); }
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
     bool JoinOptimalTheme() override;  // nothing in the app calls it

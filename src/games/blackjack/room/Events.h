@@ -10,7 +10,7 @@ namespace RoomEvent {
 inline constexpr engine::Event<>    kJoined{"BLACK_JACK_EVENT_JOINED"};
 inline constexpr engine::Event<int> kJoinFailed{"BLACK_JACK_EVENT_JOINFAILED"};  // carries a `Pv2::UserJoinGameResult`
 inline constexpr engine::Event<int> kLeft{"BLACK_JACK_EVENT_LEFT"};              // carries a `Pv2::LeaveGameReason`
-inline constexpr engine::Event<>    kLeftPlay{"BLACK_JACK_EVENT_LEFT_PLAY"};     // leaves the room
+inline constexpr engine::Event<>    kLeftPlay{"BLACK_JACK_EVENT_LEFT_PLAY"};     // asks `BlackJackLayer` to leave the room
 inline constexpr engine::Event<>    kLeftGame{"BLACK_JACK_EVENT_LEFT_GAME"};     // closes the room list; no native code sends it
 inline constexpr engine::Event<>    kShowRank{"BLACK_JACK_SHOW_RANK"};
 // clang-format on

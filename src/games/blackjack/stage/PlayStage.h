@@ -84,7 +84,7 @@ private:
     void Reset();                       // prepares the table for the next round
     void ChangeState(GameState state);  // does nothing after the player has lost their seat
 
-    // States
+    // Functions of the states in `kStates`
     void OnInit();
     void EnterWaitStart();
     void EnterWaitBet();
@@ -106,7 +106,7 @@ private:
     void TakeMoney();
     void EnterLeft();
 
-    // Commands
+    // Commands from the server
     void RecvThemePlayerInfo(const ThemePlayerInfo& info);
     void RecvLeaveResult(const LeaveResult& result);
     void RecvRoomInfo(const RoomInfo& info);
@@ -133,7 +133,7 @@ private:
     void FinishHandUnderArrow();
     void MoveArrowOn(int seat, bool hasNextHand);
 
-    // Money
+    // Settling bets and insurance
     void SettleInsurance(const InsureResultData& data);
     void SettleRound(const RoundResultData& round);
     void SettleHand(const CardResult& result, Tally& tally);
@@ -148,7 +148,7 @@ private:
     void ShowCardResult(const CardResult& result) override;
     void OnRankClick();
 
-    // Leaving
+    // Leaving the table
     void OnClickLeave();
     void CheckLeftMsg();
     void LoseSeat(LeaveKind kind, const char* message);

@@ -33,17 +33,17 @@ public:
     void FoldAllCard();                                 // clears the table with an animation
     void RemoveCardBySeat(int seat);
     void ClearDealQueue();  // drops the cards that are still waiting to fly
-    void Reset();           // removes all cards, and also clears the queue
+    void Reset();           // removes all cards, also those that are still waiting to fly
 
     bool IsIdle() const { return m_queue.empty() && !m_isFlying && !m_isRevealing; }
     bool getIsDealedCard() const { return m_isDealedCard; }
 
-    // Questions about all cards that were dealt, even if they still wait to fly
+    // Functions about all cards that were dealt, even if they haven't left the shoe yet
     const Cards& GetCardData(int seat, int hand) const { return HandAt(seat, hand).codes; }
     bool IsSplited(int seat) const { return IsPlayerSeat(seat) && !GetCardData(seat, 1).empty(); }
     bool IsDealerSecondAce() const;
 
-    // Questions about the cards that have left the shoe
+    // Functions about the cards that have left the shoe
     CardNum GetCardNum(int seat, int hand) const;  // ignores invisible cards, such as those of a player who has left
     CardResult GetCardResult(int seat, int hand) const;
     BJ_CARD_KIND GetCardKind(int seat, int hand) const;
@@ -56,7 +56,7 @@ protected:
 private:
     struct Hand {
         Cards codes;                              // all cards that were dealt
-        std::vector<engine::Strong<Card>> cards;  // those that have left the shoe
+        std::vector<engine::Strong<Card>> cards;  // nodes of the cards that have left the shoe
 
         Cards Laid() const;  // the codes of `cards`
     };

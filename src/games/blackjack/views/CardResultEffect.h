@@ -19,7 +19,7 @@ private:
     void Play(State state, const char* sequence);
     void OnFinished(engine::FlickAnimation*);
 
-    engine::Strong<engine::FlickAnimation> m_animation;  // the node has the name of the banner
+    engine::Strong<engine::FlickAnimation> m_animation;  // named after the banner that it shows
     State m_state = EFFECT_NONE;
 };
 

@@ -13,9 +13,9 @@ namespace BlackJack {
 /// dealer's.
 inline constexpr engine::Vec2 kAnchors[] = {{0.9f, 0.36f}, {0.7f, 0.3f}, {0.5f, 0.27f}, {0.3f, 0.3f}, {0.1f, 0.36f}, {0.5f, 0.88f}};
 
-inline constexpr engine::Vec2 kCardRow{0, 0.182f};     // from a player's anchor to their cards
-inline constexpr engine::Vec2 kCardStep{0.03f, 0};     // from one card to the next
-inline constexpr engine::Vec2 kSecondHand{0, 0.21f};   // from the first hand to the second
+inline constexpr engine::Vec2 kCardRow{0, 0.182f};     // offset from a player's anchor to their cards
+inline constexpr engine::Vec2 kCardStep{0.03f, 0};     // offset from one card to the next
+inline constexpr engine::Vec2 kSecondHand{0, 0.21f};   // offset from a seat's first hand to the second
 inline constexpr engine::Vec2 kSplitShift{0, -0.04f};  // moves both hands after a split
 
 constexpr engine::Vec2 HandAnchor(int seat, int hand) { return kAnchors[seat] + kSecondHand * static_cast<float>(hand); }

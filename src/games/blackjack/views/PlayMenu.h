@@ -35,12 +35,12 @@ public:
     void ChangeState(State state);
     void ResetData();  // prepares the menu for the next round
 
-    // Seats
+    // Controls to sit down, or to watch
     void EnableSitMenu(bool enable);
     void UpdateSitMenu() { m_sitMenu.SetEmptySeats(m_seats->GetEmptySeat()); }
     void EnableWatchBtn(bool enable);
 
-    // Bets
+    // The local player's bets
     void SetBetNumber(const std::vector<int>& values);  // sets the values of the four chips, from the left
     Money GetMyBet() const { return m_composed; }
     /// True after a bet was sent, until the server answers. The money may already be at stake.
@@ -51,7 +51,7 @@ public:
     bool IsAutoBet() const { return m_autoBet->Index() == 1; }
     void ResetAutoBet();
 
-    // Actions
+    // The local player's actions, such as a split
     void UpdateActionMenu(const ActionAckData& demand);
     void Act(PLAYER_ACTION action);
 

@@ -23,10 +23,10 @@ public:
 
     // Seats with a bet. Functions that return a single seat return `kDealerSeat` if there is none.
     int GetFirstActiveSeat() const;
-    std::vector<int> GetActiveSeat() const;  // only those without cards
-    int GetNextActiveSeat(int seat) const;   // the next one without cards; always `kDealerSeat` after the deal
+    std::vector<int> GetActiveSeat() const;  // returns the seats with a bet but without cards
+    int GetNextActiveSeat(int seat) const;   // the next seat with a bet but without cards; always `kDealerSeat` after the deal
 
-    // Money
+    // The players' money, and what they have at stake
     const SeatMoney& Of(int seat) const { return m_seats[seat].money; }
     Money GetMoney(int seat) const { return IsPlayerSeat(seat) ? Of(seat).money : 0; }
     Money GetSeatBetCount(int seat, int hand) const;
@@ -35,7 +35,7 @@ public:
     void SubMoeny(int seat, Money amount) { AddMoney(seat, -amount); }
     void RaiseMoney(int seat, Money least);  // if the money is lower than `least`, sets it to that
 
-    // Bets
+    // Placing bets
     void StartBet();
     bool AddBet(int seat, Money amount);  // adds chips that aren't confirmed yet; returns false if the player can't afford them
     void SetSeatBetCount(int seat, Money amount, int hand);  // adds a confirmed bet, and subtracts it from the money
@@ -53,7 +53,7 @@ public:
     void HideCardNum(int seat) { m_seats[seat].view.HideTotals(); }
     void WinMoney(int seat, Money amount);
     void LoseMoney(int seat, Money amount) { m_seats[seat].view.FloatAmount(amount, false); }
-    void SetCardNum(int hand, int seat, const CardNum& num);  // also for the dealer
+    void SetCardNum(int hand, int seat, const CardNum& num);  // `seat` can also be the dealer's
 
 private:
     void Stake(int seat, Money amount);

@@ -31,7 +31,7 @@ public:
     void SetWaiting(bool waiting);
 
     void SetMoney(Money money);
-    void SetBet(int hand, Money amount);  // 0 hides it
+    void SetBet(int hand, Money amount);  // an amount of 0 hides the label
     void HideBets();
     void HideTotals();
     TotalView& Total(int hand) { return m_totals[hand]; }
@@ -45,7 +45,7 @@ private:
 
     int m_seat = 0;
     engine::Strong<engine::Node> m_table, m_panel;
-    PvMobile::ui::View m_parts;  // the nodes of the panel
+    PvMobile::ui::View m_parts;  // the nodes of `m_panel`
     engine::Strong<PvMobile::FramedAvatar> m_avatar;
     std::array<engine::Strong<engine::Node>, kHands> m_bets;
     std::array<TotalView, kHands> m_totals;

@@ -22,7 +22,8 @@ public:
     void Reset();
     void ClearSeat(int seat);
 
-    void MoveToken(int seat, Money amount, Action action);  // calls the function below that fits; ignores the dealer's seat
+    /// Calls the function for the action, such as `MakeBet`. Ignores the dealer's seat.
+    void MoveToken(int seat, Money amount, Action action);
     void ShowToken(int seat, Money amount, Action action);  // shows a bet without an animation; ignores other actions
 
     /// With an animation, adds chips to the bet. Without one, replaces the chips.

@@ -18,7 +18,7 @@ using Cards = std::vector<CardCode>;
 enum BLACKJACK_U2G_PROTOCOL : std::uint8_t {
     BJ_U2G_PLAYER_DATA = 0,
     BJ_U2G_ALLOCATE = 3,  // RequestAllocated
-    BJ_U2G_LEAVE = 4,     // the table's number
+    BJ_U2G_LEAVE = 4,     // contains the table's number
     BJ_U2G_ENTER = 6,     // requests the table's data; sent again when the client shows the result of a round
     BJ_U2G_CHANGE_SEAT = 7,
     BJ_U2G_BET = 8,  // the amount; 0 means a pass

@@ -18,7 +18,7 @@ struct ThemeSetting {
     bool isExcluded = false;  // true if `JoinOptimalTheme` must not choose the room
     std::uint32_t minMoney = 0;
     std::uint32_t maxMoney = 0;  // 0 means no limit
-    std::uint32_t betMin = 0;    // the smallest bet; the automatic choice requires this much money, too
+    std::uint32_t betMin = 0;    // the smallest bet; `JoinOptimalTheme` requires this much money, too
     std::uint32_t betMax = 0;
     std::uint8_t themeGroup = 0;
     bool isJoinable = false;
@@ -26,7 +26,7 @@ struct ThemeSetting {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// --- Coming and going
+// --- Records for joining and leaving a table
 
 struct RequestAllocated {
     std::uint8_t kind = 1;  // the client always sends 1
@@ -106,7 +106,7 @@ struct AllSeatInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// --- A round
+// --- Records of a round
 
 struct BetResult {
     std::uint8_t seat = 0;

@@ -102,7 +102,7 @@ private:
     const Received& Last() const { return m_DSCommandMgr->Last(); }
     bool TakeTimer();  // if the timer has run out, stops it and returns true
 
-    // DragonShootLayerBetting.cpp
+    // DragonShootLayerBetting.cpp: from the table's settings to the bet
     void StartWaitingForSetting();
     void AwaitSetting();
     void UpdateArcadeSetting();
@@ -121,7 +121,7 @@ private:
     bool IsBetting() const;
     std::int64_t Stake() const { return std::int64_t{m_BetCount} * Last().setting.UnitBet(); }
 
-    // DragonShootLayerRound.cpp
+    // DragonShootLayerRound.cpp: from the bet to the end of the round
     void StartBetWait();
     void AwaitBetResult();
     void RequestDeal();
@@ -158,7 +158,7 @@ private:
     void Clear();
     void PlayClickUnlessAuto() const;
 
-    // DragonShootLayerFever.cpp
+    // DragonShootLayerFever.cpp: the free games
     void StartFever();
     void AwaitFeverShown();
     void ChangeBg(bool isFever);

@@ -16,7 +16,7 @@ public:
     void SetBet(std::int64_t bet);  // 0 means the bet from `Init`
     void SetLightRegion(const ArcadeDealResult& deal);
     void SetRateChartMode(RATE_CHART_MODE mode);
-    void Reset();  // turns off the light
+    void Reset();  // turns off the lit cells of the pay table
 
 private:
     void ShowLights();

@@ -21,7 +21,7 @@ struct DSCustomStatus {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// The round
+// Records of a round
 
 struct RegionRate {
     std::uint8_t region = 0;
@@ -69,7 +69,7 @@ struct ArcadeGameResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// The free games
+// Records of the free games
 
 struct FlushFeverSetting {
     bool enabled = false;
@@ -154,7 +154,7 @@ struct BonusAward {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// To the server
+// Records that the client sends
 
 struct GameMode {
     std::uint8_t mode = 1;

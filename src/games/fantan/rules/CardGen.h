@@ -18,7 +18,7 @@ struct tagFT_GAME_CAL_POINT : Points {
     // Set by `CalculatePoint`
     std::int32_t place = 0;  // number of players who are ahead
     std::int32_t coveredCount = 0;
-    // Set by the caller
+    // Set by the caller of `CalculatePoint`
     std::int32_t devilCount = 0;
     bool isSpecialWin = false;
     std::uint8_t tieBreak = 0;  // the player with the lower number is ahead in a tie
@@ -43,11 +43,11 @@ public:
 
     // The local player's hand
     void AssignCard(std::span<const Card> cards, bool sorts);
-    void UpdateHandCard(int seat);  // copies the hand into the seat's dealt hand
+    void UpdateHandCard(int seat);  // copies the local player's hand into the seat's dealt hand
     void FanTanSingleSort();
     void Clear();
     bool IsClear() const;
-    int Size() const;                // number of cards that aren't covered
+    int Size() const;                // number of cards in the hand that aren't covered
     bool HaveSeven(int suit) const;  // true if the hand has this suit's seven, and its row is still empty; 4 means any suit
 
     // What the player can do. These functions don't know which seven must be played first in a round.
@@ -58,12 +58,12 @@ public:
     Card SetCoverCard(std::uint8_t mode) const;                                   // the card to cover; `kNoCard` if the hand is empty
     bool SetDevilCard(Card& card, std::uint8_t mode) const;  // gives a devil card the suit and rank of a card that fits
 
-    // A play
+    // Carrying out a play
     void AddToSea(Card card);
     bool CoverCard(Card card, int seat);
     bool EraseCard(Card card, int seat);
 
-    // The table
+    // The rows on the table, and how many cards each seat has left and has covered
     const Cards& GetSea(int suit) const { return m_sea.at(suit); }  // from the lowest card to the highest
     bool IsCompleted(int suit) const;
     int GetCardsLeft(int seat) const { return m_cardsLeft.at(seat); }

@@ -107,7 +107,7 @@ private:
     };
     static const Pv2::CommandTable<PlayStage> kCommands;
 
-    // States
+    // The state machine, and what its states do
     void BuildScene();
     void GoTo(GameState state, const char* line = nullptr);
     void Step(GameState state);
@@ -129,7 +129,7 @@ private:
     void FinalScore();
     void ShowFinalScore();
 
-    // Leaving
+    // Leaving the table
     /// True if the server has ended the game, and the last round is over, too.
     bool IsDecided() const { return m_game.IsOver() && (!m_hand.opener || m_hand.hasResult); }
     std::int32_t TableValue() const;
@@ -141,7 +141,7 @@ private:
     void GameInterrupt();
     void GameOver(std::uint8_t reason);
 
-    // Turns
+    // The players' turns
     void PlayCard();
     void PointAtTurn();
     bool ReceivePlayThrow(const tagFT_SERVER_THROW_CARDS& play);  // returns false if the play is dropped
@@ -154,7 +154,7 @@ private:
     void OnClickExtend();
     void EndTurns();
 
-    // From the server
+    // Commands from the server
     Table::UserList Users() const;
     void ReceiveAllPlayers(const tagAFT_ALL_PLAYER_INFO& list);
     void ReceivePlayerAdd(const tagFT_SERVER_UPDATE_PLAYER& update);

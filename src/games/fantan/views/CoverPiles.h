@@ -16,7 +16,7 @@ public:
     static float GetScale(int view) { return view == 0 ? 0.6f : 0.4f; }
 
     void AddOwn(Card card);
-    void SetCount(int view, int count);  // for an opponent
+    void SetCount(int view, int count);  // shows how many cards an opponent has covered
 
 private:
     std::array<PvMobile::ui::View, Table::kSeats> m_piles;

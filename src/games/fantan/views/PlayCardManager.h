@@ -31,7 +31,7 @@ public:
 
     // The local player's turn
     void RefreshHandCard(Cards playable);
-    void TurnAlarm();     // begins the turn
+    void TurnAlarm();     // begins the local player's turn
     void SendCardData();  // sends the chosen card, or else one that the rules choose; works only once in a turn
     bool IsWaiting() const { return m_isWaiting; }
 

@@ -21,15 +21,15 @@ public:
     ~ProfileManager() override;
     bool Init() override;
 
-    static engine::Vec2 GetAvatarPlace(int view);  // during play, as a fraction of the screen
+    static engine::Vec2 GetAvatarPlace(int view);  // place of the avatar during play, as a fraction of the screen
 
-    // A game
+    // Functions for a whole game
     void Reset();
     void Initialize();  // call this when the players have their seats
     TableInfo& GetTableInfo() const { return *m_tableInfo; }
     void UpdatePlayerRank(std::span<const Pv2::RankOrderInfo> ranks, bool isContest);
 
-    // A round
+    // Functions for one round
     void SetPlayPosition();
     void ShowTargetAndWaiting(int view);
     void SetShowTargetIsVisible(bool on) { m_view.Show("turnArrow", on); }

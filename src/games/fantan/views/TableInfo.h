@@ -12,7 +12,7 @@ public:
     /// Writes two centred lines: the room, the round and the stake, and below them the rules.
     void UpdateTableInfo(const Table::TableData& table, int round, int rounds, const std::string& title);
 
-    // Both functions write only a title, in the lower left corner.
+    // `ShowThemeTitle` and `ShowTableInfo` write only a title, in the lower left corner.
     void ShowThemeTitle(const std::string& text);
     void ShowTableInfo(const std::string& text) { ShowThemeTitle(text); }
 

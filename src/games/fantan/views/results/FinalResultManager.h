@@ -16,7 +16,7 @@ public:
     static FinalResultManager* Create(bool mayContinue, engine::Callback<void()> onTap);
     ~FinalResultManager() override;
 
-    // Call one of these when this layer is on the screen.
+    // Functions that write the players' lines. Call one of them when this layer is on the screen.
     void SetData(const PlayerManager& players, const taFT_GAME_FINISH& finish);
     void SetForceFinishData(const PlayerManager& players, const taFT_GAME_FORCE_FINISH& finish);
     void SetFakeData();

@@ -15,20 +15,20 @@ struct ViewSeat {
 
 extern std::uint32_t GameID;               // user id of the local player
 extern PLAYDATA* const gp;                 // the table and the current round; never null
-extern Players Player;                     // by server seat
-extern const TypeMJ* mt;                   // sizes of the current kind of game
+extern Players Player;                     // the players by server seat
+extern const TypeMJ* mt;                   // sizes of hands and of the wall in the current kind of game
 extern TileStock infoMJ;                   // tiles that can still be dealt to the opponents as placeholders
 extern Mj::MJ_GAME_REPLACEMENT g_RPMData;  // the seat draw
 extern bool ReplacementDataReady;          // true if a seat draw has arrived, and its dice haven't been shown yet
-extern std::array<ViewSeat, kSeats> VT;    // by screen seat
+extern std::array<ViewSeat, kSeats> VT;    // server seats and user ids by screen seat
 extern int BeforeIndex;                    // set, but never read
 
 /// Random numbers for the table and its views. Tests assign a generator with a fixed seed.
 Velkor::Random& Chance();
 
 // Resetting `Player`. The views remove the tiles' sprites themselves.
-void PlayerClear();              // when the table closes; keeps the players' tiles
-void PlayerPlayInit();           // before a round; removes the players' tiles
+void PlayerClear();              // called when the table closes; keeps the players' tiles
+void PlayerPlayInit();           // called before a round; removes the players' tiles
 void PlayerPlayInitReconnect();  // resets less than `PlayerPlayInit`, and keeps the tiles
 
 // The deal
@@ -56,13 +56,13 @@ void SetReplacementData(const Mj::MJ_GAME_REPLACEMENT& draw);
 /// Sets all players' screen seats by the seat draw. Returns false, and changes nothing, if the draw doesn't contain exactly the players at
 /// the table.
 bool ReplacementViewtypeChange();
-int ReplacementPlayerIndex(std::uint32_t id);  // place of a user id, or -1
-std::uint32_t ReplacementPlayerID(int index);  // user id at a place
+int ReplacementPlayerIndex(std::uint32_t id);  // place of a user id in the seat draw, or -1
+std::uint32_t ReplacementPlayerID(int index);  // user id at a place of the seat draw
 void ReplacementLostLink(std::uint32_t oldId, std::uint32_t newId);
 
 /// Returns the tile with this picture number, or no tile if there is none. The high byte is 0xFF, so compare the tile's `Plain()`.
 Tile IMG_TO_Mj_CODE(int picture);
 inline std::string ReadCard(Tile tile) { return tile.Text(); }
-std::string GetCardString(int rank, int suit);  // empty for honours and flowers
+std::string GetCardString(int rank, int suit);  // returns a tile's name, such as "4條"; empty for honours and flowers
 
 }

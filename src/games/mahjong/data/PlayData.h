@@ -8,7 +8,7 @@ namespace LumoMJ {
 
 enum MJKIND { MJKIND_16, MJKIND_13 };
 
-/// The sizes of a kind of game.
+/// The sizes of hands and of the wall in a kind of game.
 struct TypeMJ {
     std::uint8_t handSize;
     std::uint8_t suitRows;
@@ -57,8 +57,8 @@ struct PLAYDATA {
     std::array<std::array<Tile, 8>, kSeats> flowers;
 
     // The wall
-    int iHeadGet = 0;  // position of the next tile at the head
-    int iTailGet = 0;  // position of the tile last taken from the tail
+    int iHeadGet = 0;  // position of the next tile at the wall's head
+    int iTailGet = 0;  // position of the tile last taken from the wall's tail
     int cntGet = 0;    // tiles left to draw
     bool tailDrawn = false;
     bool kongBloom = false;  // true if draws before the next discard come from the tail, as after a kong
@@ -75,7 +75,7 @@ struct PLAYDATA {
     bool claimOffered = false;
     bool claimMade = false;
 
-    // The end
+    // The end of a round or of the game
     int winnerMarker = 0;  // the winner's seat + 1; -1 if nobody has won; 0 until the table's first deal
     bool handEnded = false;
     bool finalResult = false;  // true once the server has sent the game's final result

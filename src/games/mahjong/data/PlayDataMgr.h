@@ -45,9 +45,9 @@ public:
 
     // Used by the views
     MJ_VALUE(float, Hue, 1.0f);           // above 0: draws the tiles at the wall's tail darker
-    MJ_VALUE(float, HueAlpha, 255.0f);    // opacity that counts as 100 % for these tiles; nothing changes it
+    MJ_VALUE(float, HueAlpha, 255.0f);    // opacity that counts as 100 % for darker tiles at the wall's tail; nothing changes it
     MJ_VALUE(bool, IsShowFakeCard);       // the local player's discard is shown before the server has confirmed it
-    MJ_VALUE(bool, IsMoveShowCard);       // the discard of `IsShowFakeCard` was dragged, not tapped
+    MJ_VALUE(bool, IsMoveShowCard);       // the local player has dragged their discard, not tapped it
     MJ_VALUE(bool, IsNeedAlongsideCard);  // the local player has made a chow or pung since the last draw
 
     // Set, but never read

@@ -72,7 +72,7 @@ struct tagPLAYER_ori {
     bool bankrupt = false;
 
     // The game's results
-    std::int32_t tableMoneyChange = 0;  // won or lost so far
+    std::int32_t tableMoneyChange = 0;  // money that the player has won or lost in this game so far
     std::int32_t contestScore = 0;
     std::int32_t moneyResult = 0;
     std::int32_t extraContestScore = 0;

@@ -2,7 +2,7 @@
 #include <array>
 #include <string_view>
 
-// These are macros because the compiler only joins string literals.
+// The names of folders are macros because the compiler only joins string literals.
 #define MJ_GAME "GameResource/LumoMJ/"
 #define MJ_SOUND "Lua/LumoMjResource/Sound/"
 #define MJ_MUSIC "CommonResource/Music/Mj/"
@@ -35,7 +35,7 @@ inline constexpr const char* BACKGROUNDS[] = {"Lua/LumoMjResource/Img/Play/BG_Mo
 inline constexpr const char* TABLE_CLOTHS[] = {MJ_GAME "Img/Play/table_Morning.png", MJ_GAME "Img/Play/table_Night.png"};
 inline constexpr char CLOCK_PICTURE[] = MJ_GAME "Img/Play/Clock/clock_0%d.png";
 
-// `%02d` is the tile's picture number.
+// Pictures of tiles. `%02d` stands for the tile's picture number.
 inline constexpr char TILE_FOLDER[] = MJ_TILES;
 inline constexpr char TILE_FACE[] = MJ_TILES "MaIcons/Card_0000%02d.png";
 inline constexpr char TILE_SEA[] = MJ_TILES "MaIcons/Card_0001%02d.png";
@@ -85,7 +85,7 @@ inline constexpr char WALL_SCENE[] = MJ_PLAY "AAPLAY/Squat.csb";
 inline constexpr char STAND_SCENE[] = MJ_PLAY "AAPLAY/Station.csb";
 
 inline constexpr char EFFECT_FOLDER[] = MJ_PLAY "Effect/";
-/// By `EffectKind`.
+/// Scene files of the effects, by `EffectKind`.
 inline constexpr const char* EFFECT_SCENES[] = {
     MJ_PLAY "Effect/chi.csb", MJ_PLAY "Effect/pon.csb",    MJ_PLAY "Effect/gon.csb",  MJ_PLAY "Effect/ting.csb",
     MJ_PLAY "Effect/hu.csb",  MJ_PLAY "Effect/Firing.csb", MJ_PLAY "Effect/zimo.csb", MJ_PLAY "Effect/Applique.csb",

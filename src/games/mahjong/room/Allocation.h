@@ -23,11 +23,11 @@ class AllocationTimer {
 public:
     AllocationTimer() { m_timer.Start(0); }
 
-    void Delay(std::uint32_t shortest, std::uint32_t longest);  // range of the milliseconds until the next number
-    std::optional<int> NextCount();                             // poll it; returns 0 to 3 when a new number is due
+    void Delay(std::uint32_t shortest, std::uint32_t longest);  // chooses the milliseconds until the next number of players to show
+    std::optional<int> NextCount();                             // poll it; returns a new number of players to show, 0 to 3, if one is due
 
     void StartLastSecond() { m_timer.Start(1000); }
-    bool TakeLastSecond();  // returns true once, when the last second is over
+    bool TakeLastSecond();  // returns true once, when the waiting panel has shown a full table for a second
 
 private:
     Velkor::TimedBool m_timer;

@@ -24,7 +24,7 @@ public:
     using RoomListManager::ShowMaintenance;
     static void OpenTouchThemeFlag();  // lets the script of the room list accept taps again
 
-    // A table
+    // The request for a table
     void SendAllocateAssign();
     void SendRequestCancelAllocate() override;
 

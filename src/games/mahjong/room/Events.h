@@ -9,7 +9,7 @@ inline constexpr engine::Event<> kJoinFailed{"LUMO_MJ_EVENT_JOINFAILED"};
 inline constexpr engine::Event<> kLeft{"LUMO_MJ_EVENT_LEFT"};
 inline constexpr engine::Event<> kLeftPlay{"LUMO_MJ_EVENT_LEFT_PLAY"};
 
-// Sent instead of the first two while the page of the contests is open
+// Sent instead of `kJoined` and `kJoinFailed` while the page of the contests is open
 inline constexpr engine::Event<> kContestJoined{"LUMO_MJ_CONTEST_EVENT_JOINED"};
 inline constexpr engine::Event<> kContestJoinFailed{"LUMO_MJ_CONTEST_EVENT_JOINFAILED"};
 

@@ -57,9 +57,9 @@ Indexes TripletsOf(const Counts& split);
 struct HandCounts {
     explicit HandCounts(const tagPLAYER_ori& player);
 
-    Counts concealed;     // without melds
-    Counts withoutKongs;  // with chows and pungs
-    Counts all;           // with all melds
+    Counts concealed;     // only the concealed tiles
+    Counts withoutKongs;  // concealed tiles, chows and pungs
+    Counts all;           // concealed tiles and all melds
 };
 
 }

@@ -28,9 +28,9 @@ bool CheckWHOAmountTai(const Hand& hand, const Players& players, const PLAYDATA&
 bool YesNoWHO2(const Hand& hand, Tile tile, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);
 
 // These functions return a hand's waits in ascending order. They differ in what they accept as a win.
-Tiles CanTin(const Hand& hand, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);  // what YesNoWHO2 accepts
-Tiles YesNoTin(const Hand& hand);                                                                   // sets and a pair
-Tiles YesNoTin2(const Hand& hand, const Players& players, const PLAYDATA& play);                    // what YesNoWHO accepts
+Tiles CanTin(const Hand& hand, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);  // waits that YesNoWHO2 accepts
+Tiles YesNoTin(const Hand& hand);                                                                   // waits for sets and a pair
+Tiles YesNoTin2(const Hand& hand, const Players& players, const PLAYDATA& play);                    // waits that YesNoWHO accepts
 /// Like YesNoTin2, but without waits of which `stock` has no copy left.
 Tiles YesNoTin3(const Hand& hand, const Players& players, const PLAYDATA& play, const TileStock& stock);
 Tiles YesNoTin34(Counts counts);  // like YesNoTin, for counted tiles

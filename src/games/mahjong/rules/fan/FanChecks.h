@@ -27,9 +27,9 @@ struct Win {
     const FanSettings& settings;
     const HandCounts& counts;
     const Indexes& eyes;  // every possible pair
-    const int eye;        // the pair of this split; -1 if there is none
+    const int eye;        // the pair that remains when the hand is split into sets; -1 if there is none
     const int winning;
-    const std::span<const Meld> melds;  // the first four
+    const std::span<const Meld> melds;  // the player's first four melds
     /// Runs found when the tiles of chows and pungs are mixed with the concealed ones, so that a run can combine tiles of both.
     Indexes runs;
     Indexes concealedRuns;

@@ -28,7 +28,7 @@ public:
 
     const FanHits& Hits() const { return m_hits; }
     int GetResultTai(int id) const;
-    /// In bloody mode, also appends a description to `text`. Returns 0 for an unknown mode.
+    /// In bloody mode, also appends a description of the hand to `text`. Returns 0 for an unknown mode.
     int GetTotalResultTai(int mode, std::string& text) const;
 
 private:

@@ -18,7 +18,7 @@ struct Assembly {
     std::span<const int> Steps() const;  // ranks of the group's tiles, counted from the lowest one
 };
 
-/// A list of groups. There are at most 17, because a hand has 17 tiles.
+/// A list of groups of tiles. There are at most 17, because a hand has 17 tiles.
 class AssemblyList {
 public:
     void Add(Assembly assembly) {
@@ -38,11 +38,11 @@ private:
     std::size_t m_size = 0;
 };
 
-/// The best splits of one suit.
+/// The best ways to split the tiles of one suit into groups.
 struct SuitSplit {
     AssemblyList withEye;     // the best split if this suit has the hand's pair
-    AssemblyList withoutEye;  // the best split if another suit has it
-    int eyeGain = 0;          // how much more `withEye` is worth
+    AssemblyList withoutEye;  // the best split if another suit has the hand's pair
+    int eyeGain = 0;          // how much more `withEye` is worth than `withoutEye`
 };
 
 /// Finds the best ways to split one suit of the hand into groups. An unfinished run is worth more if more of the tiles that it lacks are

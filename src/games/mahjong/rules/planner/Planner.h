@@ -36,7 +36,8 @@ private:
         int sets = 0;        // number of sets after the claim
     };
 
-    Gain CheckCheaPonImportance(Tile tile, Mj::ClaimFlags type) const;  // for one type of claim; the best one if several chows are possible
+    /// Returns a claim of this type, and how many sets the hand has after it. If several chows are possible, takes the best one.
+    Gain CheckCheaPonImportance(Tile tile, Mj::ClaimFlags type) const;
     void InitNoAriseMJ(const Players& players, int seat);
     void SelectBestFinalAssembly(const std::array<SuitSplit, 4>& suits);
     void SecondAdjust();

@@ -83,7 +83,7 @@ private:
     void Begin();
 };
 
-/// Shows the gold cards. Starts together with the sorting, and takes longer.
+/// Shows the gold cards. Starts together with the step that sorts the players' tiles, and takes longer.
 class PROCESS_GOLD_CARD : public StateProcessObj {
 public:
     explicit PROCESS_GOLD_CARD(const Tw16::MjGoldMjCard& cards) : StateProcessObj("PROCESS_GOLD_CARD", std::nullopt), m_cards(cards) {}

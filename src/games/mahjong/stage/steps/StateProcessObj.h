@@ -74,7 +74,7 @@ protected:
     SeaCard& Sea() const;
     Effect& Effects() const;
     bool IsBloody() const;
-    void ShowHand(tagPLAYER_ori& player) const;  // including the melds
+    void ShowHand(tagPLAYER_ori& player) const;  // also shows the melds
 
     MjGamePacket m_packet;
     std::optional<PLAYSTATE> m_nextState;
@@ -91,7 +91,7 @@ private:
     engine::Weak<BaseMJ> m_table;
     int m_subStep = 0, m_next = 0;
     float m_elapsed = 0, m_waitUntil = 0;
-    bool m_hasWait = false;  // `work` has chosen the wait
+    bool m_hasWait = false;  // the `work` of the current sub-step has chosen the wait
     bool m_isStopped = false;
     bool m_hasTimedOut = false;  // not used
 };

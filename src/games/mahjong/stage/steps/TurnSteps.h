@@ -4,7 +4,7 @@
 // The steps of a turn.
 namespace LumoMJ {
 
-/// A draw.
+/// A player draws a tile.
 class PROCESS_GET_MJ : public MoveStep {
 public:
     PROCESS_GET_MJ() : MoveStep("PROCESS_GET_MJ", PS_PLAYING) {}

@@ -67,8 +67,8 @@ private:
     std::string m_text;
 };
 
-/// Converts a script's value to T, by the rules for parameters above. Throws a ScriptError if it has the wrong kind. For a value class,
-/// returns a reference to the value that the script holds.
+/// Converts a script's value to T, as for a parameter of a native function. Throws a ScriptError if the value has the wrong kind. For a
+/// value class, returns a reference to the value that the script holds.
 template <class T>
 decltype(auto) FromScript(const ScriptValue& value, ObjectKind kind = ObjectKind::Program);
 
@@ -92,7 +92,7 @@ public:
     /// Returns the address of a value of a value class. Throws a ScriptError if the slot holds no value of this type.
     void* BoxAt(int slot, const std::type_info& type) const;
 
-    /// Sets the result of the call. If `owned` is true, the script's reference keeps the object alive.
+    /// Sets the result of the call. The script's reference keeps an `owned` object alive.
     void Give(const ScriptValue& result);
     void Give(Object* result, bool owned);
 
@@ -133,7 +133,7 @@ private:
         std::memcpy(m_target, &function, sizeof function);
     }
 
-    // The lambda depends only on the signature, so that functions with the same signature share its code.
+    // Stores the function, and a lambda that depends only on the signature, so that functions with the same signature share its code.
     template <class R, class... P>
     void Take(R (*function)(P...)) {
         Keep(function);

@@ -28,7 +28,7 @@ private:
     lua_State* m_before;
 };
 
-/// When it is destroyed, removes the values that were pushed on the Lua stack since it was created.
+/// When this object is destroyed, it removes the values that were pushed on the Lua stack since it was created.
 class StackGuard {
 public:
     explicit StackGuard(lua_State* state) : m_state(state), m_top(lua_gettop(state)) {}
@@ -47,7 +47,7 @@ void Call(lua_State* state, int arguments, int results);
 void Push(lua_State* state, const ScriptValue& value);
 ScriptValue ValueAt(lua_State* state, int slot);
 
-// These functions are in Binding.cpp.
+// Functions for native classes and objects in Lua, defined in Binding.cpp.
 void OpenClasses(lua_State* state);
 void CloseClasses();
 void PushFunction(lua_State* state, const ScriptFunction& function);

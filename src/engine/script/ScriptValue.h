@@ -70,7 +70,7 @@ public:
     int ToInt() const { return static_cast<int>(ToInteger()); }
     float ToFloat() const { return static_cast<float>(ToNumber()); }
     std::string ToText() const;  // also converts numbers
-    /// Returns null for nil. Throws a ScriptError if the object has been destroyed or belongs to another class.
+    /// Returns the object, or null for nil. Throws a ScriptError if the object has been destroyed or belongs to another class.
     template <class T>
     T* To(ObjectKind kind = ObjectKind::Program) const {
         Object* object = ToObject(kind);

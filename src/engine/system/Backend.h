@@ -42,7 +42,7 @@ public:
 /// Opens a window with 8 bits each for red, green, blue and alpha, 24 bits of depth and 8 bits of stencil. Returns null if that
 /// fails, for example because there is no display.
 std::unique_ptr<Backend> MakeWindow(const std::string& title, Size design);
-/// Makes an invisible surface of the same format, for snapshots of headless frames.
+/// Makes an invisible surface of the same format as a window, for snapshots of headless frames.
 std::unique_ptr<Backend> MakeOffscreen(Size pixels);
 
 /// Adds a function that the next `Loop::ShutDown` calls once, after it has freed the scenes and before it closes the window. The function

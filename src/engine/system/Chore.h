@@ -11,8 +11,8 @@ class Chore : public std::enable_shared_from_this<Chore> {
 public:
     virtual ~Chore() = default;
 
-    void Start();  // puts it at the end of the worker threads' queue
-    bool Hurry();  // puts it at the front of the queue; returns false if it has been put there before
+    void Start();  // puts the chore at the end of the worker threads' queue
+    bool Hurry();  // puts the chore at the front of the worker threads' queue; returns false if it has been put there before
     bool IsDone() const { return m_done; }
     /// Does the work now, or waits for the thread that is doing it.
     void Finish();

@@ -32,11 +32,11 @@ public:
     static bool Exists(std::string_view name);
     static bool IsFolder(std::string_view path);
     static std::optional<std::string> Read(std::string_view name);       // empty if there is no such file
-    static bool Write(const std::string& path, std::string_view bytes);  // whole, or not at all
+    static bool Write(const std::string& path, std::string_view bytes);  // writes the whole file, or changes nothing
     static bool Remove(const std::string& path);
     static bool Rename(const std::string& from, const std::string& to);
-    static bool MakeFolder(const std::string& path);    // with its parents
-    static bool RemoveFolder(const std::string& path);  // with all in it
+    static bool MakeFolder(const std::string& path);    // also creates missing parent folders
+    static bool RemoveFolder(const std::string& path);  // also removes everything in the folder
 
     enum class Unzipped { Whole, Broken, NotWritten };  // `NotWritten`: for example because the disk is full
     /// Unpacks an archive into the folder that contains it, and replaces existing files. If an entry would be written outside this folder,

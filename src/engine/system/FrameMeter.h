@@ -4,7 +4,7 @@
 namespace engine {
 
 /// Measures how much time of the main thread frames take, and writes it to the log for `tools/speed`. Off by default.
-/// This includes the time in which the thread is blocked, but not the time in which it waits for a free processor.
+/// The measured time includes the time in which the thread is blocked, but not the time in which it waits for a free processor.
 class FrameMeter {
 public:
     /// Must be called before the loop runs. Without a window, frames are then drawn as well, up to the point where they would go to the
@@ -14,7 +14,7 @@ public:
 
     static void BeginFrame();
     static void Lap(const char* phase);  // ends a phase of the frame
-    static void HoldFrame();             // the frame isn't shown, because a picture or glyph isn't ready
+    static void HoldFrame();             // notes that the frame isn't shown, because a picture or glyph isn't ready
     static void EndFrame();
 
     /// Logs a line with the label `what`, the time, and the time that all frames have taken so far.
@@ -23,8 +23,8 @@ public:
     static void MarkWhenShown(const std::string& what);
     static void MarkMemory(const std::string& when);
 
-    /// While it exists, the main thread's time isn't counted. Used for what isn't the app's work, such as waiting for the display, taking
-    /// snapshots, and telling a road what is on the screen.
+    /// While this object exists, the main thread's time isn't counted. Used for what isn't the app's work, such as waiting for the display,
+    /// taking snapshots, and telling a road what is on the screen.
     class Aside {
     public:
         Aside();

@@ -8,9 +8,9 @@ namespace engine {
 /// It is searched for in the usual system folders. The environment variable SORVANTA_FONT can name another file or folder.
 class SystemFont {
 public:
-    // As fractions of the font size.
+    // Measures of lines and characters, as fractions of the font size.
     static constexpr float kLineHeight = 1.2f;
-    static constexpr float kBaseline = 0.24f;  // above the line's lower edge
+    static constexpr float kBaseline = 0.24f;  // height of the baseline above the line's lower edge
     static float Advance(char32_t character);
 
     struct Style {
@@ -23,7 +23,7 @@ public:
     /// solid style, both are that of the whole shape.
     struct Bitmap {
         int width = 0, height = 0;
-        int left = 0, top = 0;  // position of the upper left corner, relative to the pen on the baseline, y up
+        int left = 0, top = 0;  // position of the upper left corner, relative to the pen position on the baseline, y up
         std::vector<std::uint8_t> pixels;
     };
     static Bitmap Draw(char32_t character, const Style& style);

@@ -22,7 +22,7 @@ public:
 
     const std::vector<Strong<Node>>& Nodes() const { return m_shared ? m_shared->nodes : None(); }
     bool IsEmpty() const { return !m_shared || m_shared->nodes.empty(); }
-    void Add(Node* node);  // after those with the same z, so that it is drawn on top of them
+    void Add(Node* node);  // adds the node after those with the same z, so that it is drawn on top of them
     void Remove(Node* node);
 
 private:

@@ -84,7 +84,7 @@ public:
     Vec2 Anchor() const { return m_anchor; }
     virtual void SetAnchor(Vec2 anchor);
     void SetAnchor(float x, float y) { SetAnchor(Vec2{x, y}); }
-    /// If true, the node's position is that of its anchor. If false, it is that of its lower left corner. Scale and rotation always use the
+    /// True if the node's position is that of its anchor, false if it is that of its lower left corner. Scale and rotation always use the
     /// anchor as their centre.
     bool IsPlacedByAnchor() const { return m_placedByAnchor; }
     void SetPlacedByAnchor(bool on);
@@ -107,7 +107,7 @@ public:
     /// card.
     void SetTurn(float factorX, float factorY);
 
-    // Look
+    // Visibility, opacity and colour
     virtual bool IsVisible() const { return m_visible; }
     virtual void SetVisible(bool visible);
     bool IsWholeChainVisible() const;
@@ -177,7 +177,7 @@ protected:
     virtual void OnFrame(float) {}
     /// Draws the node's own picture. Called in every frame in which the node is visible, also without a window. It may change the tree.
     virtual void Draw(Renderer&) {}
-    /// Draws the node with its children; clipping and the like override it.
+    /// Draws the node with its children. Nodes that clip their children override this function.
     virtual void Visit(Renderer& renderer, const Affine& parentToWorld);
     virtual void Insert(Node* child, int z, int tag, std::string name);
     /// Called when the shown opacity or colour has changed.

@@ -14,7 +14,7 @@ public:
 
     void Begin();
     void BeginWithClear(Rgba colour);
-    void DrawNode(Node* node);  // between begin and end; the node needs no parent
+    void DrawNode(Node* node);  // call this between `Begin` and `End`; the node needs no parent
     void End();
     /// The sprite that shows the texture. It is a child of this node, but also works without it.
     Sprite* GetSprite() const { return m_sprite; }

@@ -53,7 +53,7 @@ protected:
     void OnSizeChanged() override;
     virtual void Fit(Look& look);      // fits the picture to the button's size
     void ShowLook(const Look& look);   // shows this look and hides the others
-    void ShowGrown(const Look& look);  // the same, but larger than the button
+    void ShowGrown(const Look& look);  // shows this look larger than the button, and hides the others
 
     Look m_normal, m_pressed, m_disabled;
     std::vector<Look*> m_looks{&m_normal, &m_pressed, &m_disabled};

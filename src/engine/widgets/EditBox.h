@@ -11,7 +11,7 @@ class EditBox;
 class EditListener : public Velkor::Watched {
 public:
     virtual ~EditListener() = default;
-    virtual void OnEditBegan(EditBox*) {}  // may change the text
+    virtual void OnEditBegan(EditBox*) {}  // called when editing has begun; the listener may change the text
     virtual void OnEditEnded(EditBox*) {}
     virtual void OnEditChanged(EditBox*, const std::string&) {}  // called when the player has changed the text
     virtual void OnEditReturn(EditBox*) {}                       // called after `OnEditEnded` if the player has pressed Return
@@ -36,7 +36,7 @@ public:
     void SetMaxLength(int characters);  // 0 means no limit
     void SetKind(Kind kind) { m_kind = kind; }
     void SetMasked(bool on);  // shows dots instead of the characters, for passwords
-    // These two settings are meant for a phone's on-screen keyboard. They are stored, but have no effect yet.
+    // Settings for a phone's on-screen keyboard. They are stored, but have no effect yet.
     void SetSensitive(bool on) { m_sensitive = on; }      // the keyboard shouldn't learn the typed words
     void SetCorrections(bool on) { m_corrections = on; }  // the keyboard should correct words and begin with a capital letter
     void SetListener(EditListener* listener) { m_editListener = listener; }

@@ -18,7 +18,7 @@ public:
     /// item gets the touch.
     void SetTouchArea(Rect area) { m_touchArea = area; }
     Rect TouchArea() const;
-    // The menu calls these; code may call them too, also for items outside a menu.
+    // Functions that press, release and click the item. The menu calls them. Other code may call them too, also for items outside a menu.
     virtual void Selected() { m_selected = true; }
     virtual void Unselected() { m_selected = false; }
     virtual void Activate();  // calls the callback if the item is enabled

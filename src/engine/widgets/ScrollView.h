@@ -86,7 +86,7 @@ protected:
     /// Called after each change of the offset or the zoom.
     virtual void ContentMoved();
 
-    // The steps of a drag, and of movements without a finger. A view that turns pages overrides the first four.
+    // The steps of a drag, and of movements without a finger. A view that turns pages overrides the steps of the drag.
     virtual void DragBegan() {}                     // a first finger touches the view
     virtual bool AllowsDrag(Vec2) { return true; }  // whether the view may follow a finger that has moved this distance
     virtual void DragEnded();                       // the finger was lifted after scrolling; if the view is fast enough, it coasts

@@ -18,13 +18,13 @@ public:
     // `Initailize` and `AppleInitailize` run a script and start the download of the lobby's files. The login stage calls one of the two
     // after the app has started, and again after a failed download.
     void Initailize();
-    void AppleInitailize();  // for the time in which an app store reviews the app; reads only the top buttons
+    void AppleInitailize();  // replaces `Initailize` while an app store reviews the app; reads only the top buttons
     void Process();          // called regularly: shows how far the download is
     bool IsPreDownloadComplete() const { return m_isComplete; }
     bool IsPreDownloadSucceeded() const { return m_isSucceeded; }
-    void ClearPreDownload() { m_isComplete = m_isSucceeded = false; }  // before another attempt
+    void ClearPreDownload() { m_isComplete = m_isSucceeded = false; }  // forgets the result of a failed download before another attempt
 
-    // Read these lists from the script again.
+    // Each of these functions reads a list from the script "CommonLobby" again.
     void GetLayerEventList();
     void GetTopButtonList();
     void GetToolButtonList();
@@ -50,7 +50,7 @@ public:
     /// Returns the service's `gameType` from the script, or 0 if the script doesn't list the service.
     GameType GetAmusementGameType(Pv2::PokerServiceType service) const;
 
-    // These call the script each time.
+    // These functions ask the script "CommonLobby" each time.
     std::string GetLayerMsg(LOBBY_LAYER_TYPE type) const;  // a text that says why the page can't be opened
     bool IsJson(Pv2::PokerServiceType service) const;      // true if the service's commands contain JSON
     int GetU2SCommandType(Pv2::PokerServiceType service) const;

@@ -10,7 +10,7 @@
 // Records of the lobby's pages, buttons and services. Most of them come from the script "CommonLobby".
 namespace PvMobile {
 
-// Numbers that the script uses. 255 means none.
+// Numbers of buttons and services in the script "CommonLobby". 255 means none.
 enum TOP_BUTTON_TYPE : std::int32_t {
     TOP_BUTTON_MORE = 0,
     TOP_BUTTON_NEWS = 1,
@@ -26,7 +26,7 @@ enum TOP_BUTTON_TYPE : std::int32_t {
     TOP_BUTTON_NONE = 255,
 };
 enum ToolType : std::int32_t { TOOL_NONE = 255 };
-enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // a number that the script gives each service
+enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // a number that the script "CommonLobby" gives each service
 
 /// The event that asks the lobby to open a page.
 struct LayerEventObject {
@@ -75,7 +75,7 @@ struct ToolButtonObject {
 struct ItemImage {
     std::string imgNormal;
     std::string imgPush;
-    ITEM_IMAGE_STATE state = ITEM_IMAGE_STATE_NONE;  // not used by the "more" menu, so players don't see this mark
+    ITEM_IMAGE_STATE state = ITEM_IMAGE_STATE_NONE;  // a mark such as "hot"; players don't see it, because the "more" menu ignores it
 };
 struct AddItemImage {
     TOP_BUTTON_TYPE type = TOP_BUTTON_NONE;

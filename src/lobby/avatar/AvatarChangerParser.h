@@ -12,7 +12,7 @@ struct AvatarChangerSetting {
     std::uint32_t avatarId = 0;
     std::string avatarTitle, avatarFileName, avatarSmallFileName;
     std::int32_t avatarBgType = 0;
-    bool valid = false;  // true if `AvatarChangerParser` has read it
+    bool valid = false;  // true if `AvatarChangerParser` has read this setting
 };
 
 struct AvatarGroupSetting {

@@ -52,7 +52,7 @@ public:
     void SaveImage(std::span<const std::uint8_t> bytes, const std::string& name) const;
     bool RenameTempFile(const std::string& name) const;
 
-    // These do nothing, because the service has no commands for them.
+    // These functions do nothing, because the avatar service has no commands for them.
     static void SendImageData(std::span<const std::uint8_t>) {}
     void SendImageName(const std::string&) {}
     void SendUnlock() {}

@@ -31,7 +31,7 @@ struct AvatarLoaderReqData {
     std::string eventName;  // name of the `AvatarLoadedEvent` that reports the result
     int accountId = 0;
     Kind kind = REQ_EVENT;
-    engine::ScriptValue function = {};  // for REQ_SCRIPT; called with success as 0 or 1, tag, file
+    engine::ScriptValue function = {};  // reports the result of a REQ_SCRIPT request; called with success as 0 or 1, tag, file
 };
 
 /// Downloads the pictures that players have uploaded, and normally keeps each one until the next day. Also lets the player pick a picture
@@ -68,7 +68,7 @@ private:
     struct AvatarInfo {
         AvatarState state = AVATAR_FAILED;
         AvatarType type = AVATAR_TYPE_WEB;
-        std::string path = {};  // empty unless loaded
+        std::string path = {};  // file of the picture; empty unless the picture is loaded
     };
     struct OnLoadedCallback {
         int turn = 0;  // the waiting request's number, from `m_turn`; 0 for the picture picker
@@ -101,7 +101,7 @@ private:
 
     AvatarCache m_cache;
     std::map<int, AvatarInfo> m_avatarInfos;
-    std::map<int, OnLoadedCallback> m_callbacks;     // by request id
+    std::map<int, OnLoadedCallback> m_callbacks;     // callbacks by request id
     std::map<int, std::set<int>> m_waitingRequests;  // request ids by account id
     int m_requestCounter = 0;
     int m_accountId = 0;
@@ -114,7 +114,7 @@ private:
     bool m_isWorkingQueue = false;
 
     std::optional<AvatarLoaderReqData> m_lastOwnRequest;
-    LoginCode m_loginCode;  // for the upload
+    LoginCode m_loginCode;  // request for the login code that an upload needs
     bool m_isOwnAvatarChanged = false;
     bool m_isSaveFailed = false;
 };

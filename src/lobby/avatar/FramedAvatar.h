@@ -24,8 +24,8 @@ public:
 
     void SetPlayer(std::uint32_t accountId, std::string socialId = {});
     void ClearPlayer();
-    std::uint32_t AccountId() const { return m_accountId; }  // 0 if it shows no player
-    void SetSocialId(std::string socialId);                  // for an id that arrives after `SetPlayer`
+    std::uint32_t AccountId() const { return m_accountId; }  // 0 if no player is shown
+    void SetSocialId(std::string socialId);                  // call this if the social id arrives after `SetPlayer`
     void ShowAvatarId(std::uint32_t avatarId);
 
     WebSprite& Picture() const { return *m_picture; }

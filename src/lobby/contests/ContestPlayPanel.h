@@ -20,7 +20,7 @@ public:
     bool Init(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions, const Pv2::AwardDescription& headline,
               float tabBarHeight);
 
-    // Call these in this order.
+    // Call the three `Update…` functions in the order in which they are declared.
     void UpdateThemeInfo(const Pv2::Poker::BaseThemeInfo& theme) { m_themeName = theme.themeName; }
     void UpdatePreRankingInfo(const std::vector<Pv2::ConditionData>& conditions);
     void UpdatePlayerRankInfo(const Pv2::PlayerRankInfo& standing);

@@ -19,7 +19,7 @@ struct VitemCellEntry {
     };
 
     std::vector<Pv2::VitemData> stacks;  // the two stacks of items in this row; the last row has one or none
-    std::optional<Summary> summary;      // only in the last row, beside or instead of a stack
+    std::optional<Summary> summary;      // how full the depot is; only in the last row, beside or instead of a stack
     std::shared_ptr<IInventoryClient> inventory;
     engine::Callback<void(const Pv2::VitemData&)> onSell;
     engine::Slot onBuyBox;

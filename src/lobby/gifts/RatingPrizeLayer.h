@@ -12,7 +12,7 @@ namespace PvMobile {
 /// Its owner must create it before the lobby requests this data, and keep it.
 class RatingPrizeLayer : public PopoverLayer, public Pv2::RatingPrizeModelCallbacks {
 public:
-    static RatingPrizeLayer* Create() { return engine::Make<RatingPrizeLayer>(); }  // null if there is no model
+    static RatingPrizeLayer* Create() { return engine::Make<RatingPrizeLayer>(); }  // null if there is no `RatingPrizeModel`
     RatingPrizeLayer();
     ~RatingPrizeLayer() override;
     bool Init() override;

@@ -17,7 +17,7 @@ public:
 
     // The catalogue
     void Initailize();           // runs the script and reads the catalogue; called when the user client has connected
-    void UpdateCrossGameData();  // asks the script again
+    void UpdateCrossGameData();  // asks the script for the catalogue again
     void AddCrossGameObject(const CrossGameObject& game);
     bool Contains(GameClientId id) const { return m_usedGames.Contains(id); }
     std::vector<GameClientId> GetGameClientIdList() const;
@@ -38,7 +38,7 @@ public:
     bool ContainsPopoverLayer(LOBBY_LAYER_TYPE type) const { return m_popoverLayers.Contains(type); }
     bool GetPopoverLayerObject(LOBBY_LAYER_TYPE type, PopoverLayerObject& out) const { return m_popoverLayers.Find(type, out); }
 
-    // These functions ask the script each time.
+    // These functions ask the script "CrossGame" each time.
     std::vector<std::string> GetFileList(GameClientId id) const;
     Pv2::ReleaseVersion GetGameReleaseVersion(GameClientId id) const;
     bool IsJson(GameClientId id) const;  // true if the content of the game's commands is a JSON text
@@ -51,7 +51,7 @@ public:
     void ClearAndReserve(GameClientId keep);
     void Reset();  // forgets the managers, and the games of `GetGameClientIdList`
 
-    // Requests
+    // Requests to the platform, and what the player has joined
     void FindThemes(GameClientId id);
     void QueryCareerStats(GameClientId id) const;
     bool CheckGameThemeInfo(std::uint16_t gameId) const;

@@ -49,7 +49,7 @@ public:
     virtual void RequestJoinGame(const BasicThemeData&) {}
     virtual void SetJoinThemeData(const BasicThemeData&) {}
 
-    // Results. `CrossGame` calls `OnLeft` and then `Clear`.
+    // Results of joining and leaving a room. `CrossGame` calls `OnLeft` and then `Clear`.
     virtual void OnJoined() {}
     virtual void OnJoinFailed(Pv2::UserJoinGameResult result) = 0;
     virtual void OnLeft(Pv2::LeaveGameReason reason) = 0;

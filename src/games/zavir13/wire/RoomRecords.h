@@ -15,7 +15,7 @@ using tagPK13_NEXT_EMPTY_TABLE = Table::TableAnswer;
 using tagPK13_AUTO_TABLE = Table::AutoTable;
 using tagPK13_SERVER_TABLE = Table::TableAnswer;
 
-// Create these with `kSeating` as their format.
+// Create these records with `kSeating` as their format.
 using tagPK13_ALL_TABLE_INFO = Table::AllTableInfo;
 using tagPK13_SERVER_UPDATE_TABLE = Table::UpdateTable;
 using tagPK13_TABLE_SET_DEFAULT = Table::TableSetDefault;

@@ -12,8 +12,8 @@ struct EmoticonObjectEntry {
     explicit EmoticonObjectEntry(const Pv2::NewRoleData& role);
 
     bool IsEnableUse() const;
-    bool IsLimited() const { return role.value1 < 0; }  // not for sale
-    bool HasPlainNames() const;                         // true if none of its names, used as a file name, leads out of the folder
+    bool IsLimited() const { return role.value1 < 0; }  // true if the set isn't for sale
+    bool HasPlainNames() const;                         // true if none of the set's names, used as a file name, leads out of the folder
 
     std::string FaceName(std::uint8_t facialId) const;  // the emote's name in the animation file; empty if there is no such emote
     std::string IconName(const Pv2::FacialData& face) const;

@@ -21,7 +21,7 @@ public:
 
     bool IsObject(std::uint8_t roleId) const { return roleId == m_button->Tag(); }
     bool IsObject(const engine::ToggleItem* button) const { return button && IsObject(static_cast<std::uint8_t>(button->Tag())); }
-    bool getIsInit() const { return m_isInit; }  // true if its icon has been loaded
+    bool getIsInit() const { return m_isInit; }  // true if the tab's icon has been loaded
     engine::ToggleItem* getButton() const { return m_button; }
     BaseTableView* getTable() const { return m_table; }
     engine::Label* getDateInfo() const { return m_dateInfo; }

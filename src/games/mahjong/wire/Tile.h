@@ -11,7 +11,7 @@ enum Suit : std::uint8_t { Characters, Dots, Bamboo, Honours, Flowers };
 
 inline constexpr int kSeats = 4;
 inline constexpr int kKinds = 34;     // different tiles without the flowers; there are four of each
-inline constexpr int kPictures = 42;  // these kinds and the eight flowers
+inline constexpr int kPictures = 42;  // tile pictures: one for each kind, and the eight flowers
 
 /// A tile, as the platform encodes it: the suit in bits 4-7, and the rank, counted from 0, in bits 0-3. The default value means "no tile".
 /// Some records store something else in the high byte; `Plain` removes it.
@@ -31,7 +31,7 @@ struct MJ_CARD {
     constexpr int Suit() const { return value >> 4 & 15; }
     constexpr int Rank() const { return value & 15; }
     constexpr int High() const { return value >> 8; }
-    constexpr MJ_CARD Plain() const { return {static_cast<MJWORD>(value & 0xFF)}; }  // without the high byte
+    constexpr MJ_CARD Plain() const { return {static_cast<MJWORD>(value & 0xFF)}; }  // returns the tile without the high byte
 
     constexpr int Index() const { return Suit() * 9 + Rank(); }                       // 0-33; greater for flowers and "no tile"
     constexpr int Picture() const { return IsFlower() ? kKinds + Rank() : Index(); }  // number in the names of picture files

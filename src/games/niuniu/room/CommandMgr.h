@@ -13,7 +13,8 @@ public:
     const BaseSetting& GetSetting() const { return m_setting; }
     std::uint32_t GetBankerLimit() const { return m_setting.bankerLimit; }
     std::uint32_t GetCommissionValue() const { return m_setting.commission; }
-    std::int64_t MoneyForBanker() const { return std::int64_t{m_setting.bankerLimit} + m_setting.commission; }  // for one round
+    /// Returns how many coins a banker needs for one round.
+    std::int64_t MoneyForBanker() const { return std::int64_t{m_setting.bankerLimit} + m_setting.commission; }
     std::int64_t MoneyForPlayer() const { return std::int64_t{m_setting.minBet} + m_setting.commission; }
 
     // The least money for the cheapest and for the most expensive room

@@ -52,7 +52,7 @@ public:
     NiuNiuState State() const { return m_state; }
 
 private:
-    // The screen
+    // Creating, resetting and closing the screen
     void InitUI() override;
     void InitHelpView();
     void InitCommonUI();
@@ -61,7 +61,7 @@ private:
     void OnRoomLeft() override;
     void Destroy() override;
 
-    // States
+    // The states of the game
     void StepGame() override;
     bool HoldsNotices() const override { return IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_GAME_RESULT); }
     bool IsInRound() const override { return IsBetween(NIU_NIU_READY, NIU_NIU_GAME_RESULT); }
@@ -78,13 +78,13 @@ private:
     GamePlayerInfo Own() const;
     void AskToRefillOrLeave(std::int64_t needed);
 
-    // Events
+    // Events from the views
     void OnClickDeal();  // the player has placed a bet, or is the banker: wait for the result
     void OnClickContinue();
     void OnClickCancel();
     void ShowResult();
 
-    // Commands
+    // Commands from the server
     static const Pv2::CommandTable<NiuNiuLayer> kCommands;
     void OnCommand(const Pv2::Command& command) override;
     void OnAllocatedResult(const AllocatedResult& answer);

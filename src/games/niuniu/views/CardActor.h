@@ -29,7 +29,7 @@ private:
     void CheckCardKind();
 
     PvMobile::ui::View m_view;
-    engine::Strong<engine::Node> m_closeUp;  // a child of `host`, in front of the table
+    engine::Strong<engine::Node> m_closeUp;  // a child of `NiuNiuLayer`, in front of the table
     std::array<engine::Strong<HandView>, kSeats> m_hands;
     int m_bankerSeat = kSeats;
 };

@@ -40,7 +40,7 @@ private:
         engine::Strong<PvMobile::FramedAvatar> avatar;
         engine::Strong<engine::Label> name;
         engine::Strong<engine::Node> chips;
-        engine::Strong<engine::Node> amount;  // the bet's plate, then the money won or lost
+        engine::Strong<engine::Node> amount;  // shows the bet, then the money won or lost
     };
 
     void InitAvatar();

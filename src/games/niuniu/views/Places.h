@@ -10,7 +10,7 @@ using Table::OnScreen;
 struct SeatPlaces {
     engine::Vec2 avatar, facing;  // `facing` is the avatar's place while a round opens
     engine::Vec2 cards, chips;
-    engine::Vec2 amount;  // the bet, and later the result; the banner at the end of the round doesn't cover it
+    engine::Vec2 amount;  // place of the bet, and later of the result; the banner at the end of the round doesn't cover it
 };
 
 /// By screen seat: the local player's, and then around the table, beginning on the right.

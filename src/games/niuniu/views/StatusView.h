@@ -10,14 +10,14 @@ public:
     static StatusView* Create() { return engine::Make<StatusView>(); }
     bool Init() override;
 
-    // Each of these replaces the current content.
+    // Each of these functions replaces what the view shows.
     void Matching();
     void ShowBanner(const std::string& text);
     void ShowReady();
     void ClearState();
 
-    // These two add to the current content.
-    void ShowFighting();  // the second part of the opening; call it after `ShowReady`
+    // `ShowFighting` and `ShowLimiting` add to what the view shows.
+    void ShowFighting();  // the second part of the animation that opens a round; call it after `ShowReady`
     void ShowLimiting();  // says how much money the chosen bet needs
 
 private:

@@ -11,7 +11,7 @@ inline constexpr int kSeats = 5;
 
 enum SeatIndex : std::uint8_t { SEAT_NONE = 127 };
 
-// --- The room list
+// --- A room's settings, from the room list
 
 struct BaseSetting {
     std::uint8_t mode = 0;
@@ -26,7 +26,7 @@ struct BaseSetting {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// --- From the server
+// --- Records from the server
 
 struct AllocatedResult {
     enum Result : std::uint8_t { Seated, Failed, Waiting, TooPoor, WrongRoom, NotAutomatic };
@@ -89,7 +89,7 @@ struct RoomInfo {
     std::uint32_t tableFee = 0;
     std::uint32_t betMultiple = 0;
 
-    GamePlayerInfo FindInfoByAccountId(std::uint32_t accountId) const;  // has the seat `SEAT_NONE` if the player isn't here
+    GamePlayerInfo FindInfoByAccountId(std::uint32_t accountId) const;  // the seat is `SEAT_NONE` if the player isn't at this table
     std::uint64_t LargestBet() const { return std::uint64_t{baseBet} * betMultiple; }
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -144,9 +144,9 @@ struct WinLostInfo {
 struct GameResult {
     std::vector<WinLostInfo> seats = {};
 
-    // Null if there is none
+    // The results of a seat and of the banker; null if there is none
     const WinLostInfo* Of(SeatIndex seat) const;
-    const WinLostInfo* Banker() const;  // if there are several, the last one
+    const WinLostInfo* Banker() const;  // if there are several bankers, the last one
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -163,7 +163,7 @@ struct PlayerContinue {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// --- To the server
+// --- Records to the server
 
 struct RequestAllocated {
     bool isAuto = true;

@@ -33,8 +33,8 @@ public:
     bool IsDragon() const { return m_byRank.size() == kHandSize; }
     bool IsDragonFlush() const { return !m_bySuit.empty() && m_bySuit.begin()->second.size() == kHandSize; }
 
-    // These append combinations to `out`. They may leave out some choices of suits, but never the weakest and the strongest. Flushes are
-    // never listed.
+    // These functions append combinations to `out`. They may leave out some choices of suits, but never the weakest and the strongest.
+    // Flushes are never listed.
     void GetCombinationsBySingle(Hands& out) const { AddOfOneRank(HAND_SINGLE, out); }
     void GetCombinationsByPair(Hands& out) const { AddOfOneRank(HAND_PAIR, out); }
     void GetCombinationsByThreeOfAKind(Hands& out) const { AddOfOneRank(HAND_THREE_OF_A_KIND, out); }

@@ -124,7 +124,7 @@ private:
         Cards changeCards;
         ChangeThreeResult changeResult;
         bool changeSent = false;
-        // Set at other times
+        // Flags about the progress of the round
         bool roundInProgress = false;  // true from the start of a game or a round until the round's result
         bool dealing = false;          // true from a deal until an exchange; stays true in rooms without one
         bool playPanelShown = true;    // whether `m_playPanel` has been shown; valid from `EnterPlaying` on
@@ -189,7 +189,7 @@ private:
         return round.magnificationOff ? round.magnificationOff : round.magnification;
     }
 
-    // PlayStageExchange.cpp
+    // PlayStageExchange.cpp: the exchange of cards
     void EnterChangeCard();
     bool StateChangeCard();
     void ShowChangeThreeHint();
@@ -222,7 +222,7 @@ private:
     void OnReceivePause(unsigned seconds) override;
     void OnReceiveCancelHourGlass(unsigned accountId) override;
 
-    // PlayStageTurn.cpp
+    // PlayStageTurn.cpp: the players' turns, and automatic play
     bool IsMyTurn() const { return m_turn.currentTurnAccountId == m_stay.myAccountId; }
     /// True if it is the local player's turn, and the server has answered their last play. `HandCardMgr` can ignore touches even then.
     bool MaySend() const { return IsMyTurn() && !m_commandMgr->getIsSendDiscardOrPass(); }
@@ -257,7 +257,7 @@ private:
     bool IsAutoPlayMade();
     void AutomationPlay();
 
-    // PlayStageResults.cpp
+    // PlayStageResults.cpp: the results of rounds and games
     void EnterRoundResult();
     bool StateRoundResult();
     void EnterResultBegin();

@@ -23,23 +23,23 @@ public:
     void Discard(const Cards& cards);
     void Clear();
 
-    // Selecting
+    // Selecting cards
     void SelectedCards(const Indexes& indexes);  // selects only these cards; does nothing if there are none, or while cards are moving
-    void Reset();                                // selects none
-    void ForceReset();                           // the same, without an animation
+    void Reset();                                // unselects all cards
+    void ForceReset();                           // unselects all cards without an animation
     void PreDiscard();                           // moves the selected cards up a little, before they are played
     Indexes GetSelectedIndexes() const;
     bool IsSelectedCard() const { return !GetSelectedIndexes().empty(); }
     bool IsSelectedDrakCard() const;
     bool IsHandCardMoving() const;
 
-    // Setting aside
+    // Setting cards aside
     void setKeepEnabled(bool on) { m_keepEnabled = on; }
     bool KeepCard();
     void CancelKeepCard();
 
     // Which cards can be played
-    void DarkenCards(const Indexes& bright);  // darkens all other cards
+    void DarkenCards(const Indexes& bright);  // darkens all cards that aren't in `bright`
     void BrightenCards();
     void UnselectedDarkenCards();  // unselects the dark cards, and those that are set aside
 

@@ -24,7 +24,7 @@ public:
     ~PlayerActionMgr() override;
     bool Init() override;
 
-    void AssignCards(int seat, Row backs);  // an opponent's hand
+    void AssignCards(int seat, Row backs);  // sets the card backs that show an opponent's hand
     /// Shows the cards that a player plays, or gives away in an exchange. Returns how many cards the opponent has left. Cards that are
     /// given away still count.
     int Discard(int seat, const Cards& cards, PokerHandType type, bool exchange);

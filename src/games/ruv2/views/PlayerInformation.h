@@ -25,7 +25,7 @@ public:
     using SeatLayer::Init;
     bool Init(ChangeZorder changeZorder);
 
-    // A table
+    // Data about the table and its players
     void Initialize(const std::array<UserInfo, kSeats>& bySeat, const RoomBasicInfo& room);
     void Reset();
     void UpdateRoundInfo(const std::string& roundText);
@@ -34,7 +34,7 @@ public:
     void UpdatePlayerRank(const std::vector<Pv2::RankOrderInfo>& ranks, bool rankMode);
     void UpdateTitle(const std::vector<Pv2::TitleInfo>& titles);  // shows pictures from the web instead of the levels
 
-    // A round
+    // Functions for use during a round
     void SetPlayPosition();
     void SetRemind(int seat, int count);  // shows the number of remaining cards; if it is 1, also adds a mark
     void SetReminds(int count);
@@ -45,7 +45,7 @@ public:
     PokerCounter& Counter() const { return *m_pokerCounter; }
     bool IsSelfLastCardShown() const { return m_lastCardMarks[0]; }
 
-    // The results. `places` are world coordinates by screen seat.
+    // The results of rounds and games. `places` are the world coordinates of the avatars, by screen seat.
     void UpdateRoundResult(int seat, const RoundResultUserInfo& result);
     void SetRoundResultPosition(const std::vector<engine::Vec2>& places);
     void SetResultPosition(std::vector<engine::Vec2> places);

@@ -18,7 +18,7 @@ public:
     void UpdateRoundInfo(const std::string& title, int rounds);
     void UpdateRound(unsigned round, RoundType type);
     void UpdateRoundRank(unsigned round, int rank, const std::string& title);  // does nothing outside a contest
-    const std::string& GetRoundText() const { return m_roundText; }            // "3 / 8"
+    const std::string& GetRoundText() const { return m_roundText; }            // the round and the number of rounds, such as "3 / 8"
 
 private:
     void UpdateRoundDisplay();

@@ -33,7 +33,7 @@ public:
     void SetHandType(bool shown);
     bool IsDiscardEnabled() { return Button("discard").IsEnabled(); }
 
-    // The first function must be called when cards have been set aside, and the second when they have been moved back.
+    // Call `OnBtnKeepClick` when cards have been set aside, and `OnBtnCancelKeepClick` when they have been moved back.
     void OnBtnKeepClick();
     void OnBtnCancelKeepClick();
     bool IsKeep() const { return m_isKeep; }

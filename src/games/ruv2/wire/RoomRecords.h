@@ -23,8 +23,8 @@ struct CareerReply {
 struct RoomBasicInfo {
     std::uint32_t roomId = ~0u;
     std::wstring roomName;
-    std::uint8_t roomByte1 = 0;  // rounds of a game
-    std::uint8_t roomByte2 = 0;  // seconds of a turn
+    std::uint8_t roomByte1 = 0;  // number of rounds in a game
+    std::uint8_t roomByte2 = 0;  // time limit of a turn, in seconds
     std::uint32_t scorePerCard = 0;
     std::uint32_t ruleFlags = 0;
     std::uint32_t roomValue = 0;

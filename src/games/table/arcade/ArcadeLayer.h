@@ -45,11 +45,11 @@ protected:
     virtual void JudgeLeave() { Leave(); }  // called at the table when the player asks to leave or closes the message of `TellAndLeave`
     virtual void OnRoomLeft() {}            // called when the room is left, and when the page closes
 
-    // Leaving
+    // Leaving the page
     void KeyBackClicked(engine::Object* sender) override;
-    void OnClickHideLayer();    // for the back button; during a round, it asks the player first
+    void OnClickHideLayer();    // handles the back button; during a round, asks the player before leaving
     void Leave();               // asks no question; leaves the room if one is joined, and then closes the page
-    void OnOpenDepositLayer();  // leaves the room in the same way, and then opens the store
+    void OnOpenDepositLayer();  // leaves the room if one is joined, and then opens the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // shows a message, and leaves when the player has closed it
 

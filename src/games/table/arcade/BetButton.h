@@ -10,7 +10,7 @@ public:
     static BetButton* Create() { return engine::Make<BetButton>(); }
     bool Init() override;
 
-    engine::Callback<void()> onTap;        // a tap without repeats
+    engine::Callback<void()> onTap;        // called when a touch ends before the first `onRepeat`
     engine::Callback<bool()> onRepeat;     // returns false to stop repeating
     engine::Callback<void()> onRepeatEnd;  // the touch has ended after one or more repeats
 

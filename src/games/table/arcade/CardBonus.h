@@ -15,8 +15,8 @@ public:
     /// Each call of `Take` lowers the amount on a card by at least `leastStep`.
     CardBonus(std::string suitSound, std::int64_t leastStep) : m_suitSound(std::move(suitSound)), m_leastStep(leastStep) {}
 
-    void Add(CardNode& card, std::optional<std::int64_t> amount);  // all cards show the same amount; a joker gets no light
-    void Take(std::int64_t step);                                  // takes `step` away, divided among all cards
+    void Add(CardNode& card, std::optional<std::int64_t> amount);  // all cards show the same amount; a joker gets no pulsing light
+    void Take(std::int64_t step);                                  // subtracts `step` from the amounts, divided among all cards
     void HideAmounts();
     void Clear();
 

@@ -45,7 +45,7 @@ public:
     PvMobile::GameClientId GetGameClientId() const { return m_row.clientId; }
     const RoomEvents& GetEvents() const { return m_events; }
 
-    // Rooms
+    // The list of rooms, and the joined room
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override { m_themes = themes; }
     bool CheckThemeInfo() override { return !m_themes.empty(); }
     const std::vector<Pv2::ThemeInfo>& GetThemes() const { return m_themes; }
@@ -54,12 +54,12 @@ public:
     bool IsWanted() const;  // true if this manager is joining a room, or has joined it
     void Leave();
 
-    // These do what all games need, and then call `TellJoined`, `TellJoinFailed` or `TellLeft`.
+    // These functions do what all games need, and then call `TellJoined`, `TellJoinFailed` or `TellLeft`.
     void OnJoined() override;
     void OnJoinFailed(Pv2::UserJoinGameResult result) override;
     void OnLeft(Pv2::LeaveGameReason reason) override;
 
-    // Commands
+    // Received and sent commands
     void OnCommand(const Pv2::Command& command) override;
     void Clear() override { m_commandQueue.Clear(); }
     void Reset() { Clear(); }
@@ -76,7 +76,7 @@ public:
     void OnClickRefillCoin(engine::Object* sender);  // opens the store
 
 protected:
-    // These tell the game's screens what has happened. By default, they send the events of `GetEvents`.
+    // These functions tell the game's screens what has happened. By default, they send the events of `GetEvents`.
     virtual void TellJoined();
     virtual void TellJoinFailed(Pv2::UserJoinGameResult result);
     virtual void TellLeft(Pv2::LeaveGameReason reason);

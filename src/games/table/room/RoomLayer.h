@@ -28,11 +28,11 @@ class RoomLayer : public PvMobile::GameCommonLayer {
 public:
     RoomLayer(const RoomLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
 
-    void SwitchGameOption(bool showRooms);  // if false, shows the contests
-    bool CheckIsNeedUpdataTheme();          // true if the rooms have changed since the cells were created
+    void SwitchGameOption(bool showRooms);  // shows the rooms, or the contests if `showRooms` is false
+    bool CheckIsNeedUpdataTheme();          // true if the rooms have changed since their cells were created
 
 protected:
-    // Called in this order
+    // The steps of opening and running the page, in the order of their calls
     void Create() override;
     virtual void InitGameData();  // selects this game in `ThemeInfoManager`, which provides the entries of the list
     bool IsReady(float dt) override;
@@ -52,7 +52,7 @@ protected:
     void OpenDeposit(engine::Object* sender);  // leaves this page for the store
 
     void InitView();        // creates the buttons beside the list; only the first call counts
-    void InitRooms();       // creates the cells
+    void InitRooms();       // creates the cells of the room list
     void ShowList() const;  // hides the loading view, unless the player is already joining a room or has joined it
     void RefreshRooms();    // call it every frame; requests the rooms again every 8 s
 
@@ -73,7 +73,7 @@ private:
     bool m_optionViewBuilt = false;
     engine::Strong<engine::Node> m_contestLayer;
 
-    // What the cells were built from
+    // The data from which the room list's cells were created
     std::vector<PvMobile::BasicThemeData> m_optionalThemes;
     std::int32_t m_money = 0;
 };

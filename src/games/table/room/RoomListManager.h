@@ -24,14 +24,14 @@ public:
 
     std::uint16_t GetGameId() const { return m_row.gameId; }
 
-    // Rooms
+    // The game's rooms
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override;
     // The lowest and the highest `GateOf` of all rooms; 0 if there are no rooms.
     std::int32_t GetMinGate();  // wrong if a room's `GateOf` is 0: then only the rooms after it count, if there are any
     std::int32_t GetMaxGate();
 
-    // Joining
+    // Joining a room
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
     bool JoinOptimalTheme() override;  // chooses a room itself; nothing in the app calls it
     void RequestJoinGame(const PvMobile::BasicThemeData& room) override;
@@ -46,7 +46,7 @@ public:
     // The player's career
     void OnReplyCareerStats(const Pv2::CareerStats& stats) override;
     bool CheckRecordDetail() const { return m_hasCareerStats; }
-    void ForgetRecordDetail() { m_hasCareerStats = false; }  // the room list will request it again
+    void ForgetRecordDetail() { m_hasCareerStats = false; }  // the room list will request the career again
 
     // The ids of the room's players in a social network, by nickname. A nickname keeps the first id that was added.
     void UpdateFacebookId(bool add, const std::wstring& nickname, const std::string& fbId);

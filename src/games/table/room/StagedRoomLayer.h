@@ -7,9 +7,9 @@ namespace Table {
 /// What differs between games that are played inside the lobby.
 struct StagedLayerRow {
     RoomLayerRow list;
-    engine::Event<> leftPlay{};     // asks this page to leave the room
+    engine::Event<> leftPlay{};     // asks the game's page to leave the room
     engine::Event<> hideLayer{};    // calls `HideLayer`
-    bool hideSwitchesLayer = true;  // `HideLayer` also leaves this page
+    bool hideSwitchesLayer = true;  // `HideLayer` also leaves the game's page
     int stageDepth = 99;
     const char* music = nullptr;  // music at the table; null if the lobby's music goes on
     int musicMode = 0;            // 0 starts the music at once, 1 fades it in

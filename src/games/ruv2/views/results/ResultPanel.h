@@ -28,7 +28,7 @@ public:
 
     /// The opponents come first, sorted by the money that they have won. The local player's row is the last one.
     void ShowResult(const GameResultInfo& result, std::uint32_t ownAccountId, const RankResultData& rank, bool canContinue);
-    engine::Vec2 GetAvatarPosition(std::uint32_t accountId) const;  // in world coordinates; (0, 0) without a row
+    engine::Vec2 GetAvatarPosition(std::uint32_t accountId) const;  // in world coordinates; (0, 0) if the player has no row
     void ShowLevelUp(const Pv2::LevelAwardInfo& award);
 
     bool CanContinue() const { return m_canContinue; }

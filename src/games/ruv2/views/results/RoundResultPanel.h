@@ -35,7 +35,7 @@ public:
     /// `seats` are the screen seats of the result's players. Players with the seat -1 get no row.
     void ShowResult(const std::array<int, kSeats>& seats, std::uint32_t ownAccountId, const RoundResultInfo& result,
                     const MagnificationInfo& info);
-    std::vector<engine::Vec2> GetAvatarPosition() const;  // by screen seat, in world coordinates; (0, 0) without a row
+    std::vector<engine::Vec2> GetAvatarPosition() const;  // by screen seat, in world coordinates; (0, 0) for a seat without a row
 
     void LeaveRoundResultPanel() { m_isShowing = false; }
     bool IsShowing() const { return m_isShowing; }

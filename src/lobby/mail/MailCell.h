@@ -5,13 +5,13 @@ namespace PvMobile {
 
 struct MailCellEntry {
     bool m_isRead = false;
-    bool m_isSelected = false;  // ticked for deletion
+    bool m_isSelected = false;  // true if the letter is ticked for deletion
     std::int32_t m_mailIndex = 0;
     std::int32_t m_sendTime = 0;
     std::string m_peerName;
     std::string m_title;
     engine::Size m_cellSize;
-    engine::Callback<void(BaseCell*)> m_onClick;  // for a tap anywhere in the row, also on its tick box
+    engine::Callback<void(BaseCell*)> m_onClick;  // called after a tap anywhere in the row, also on the tick box
 };
 
 /// A row of the mailbox: unread mark, tick box, date, sender and title.

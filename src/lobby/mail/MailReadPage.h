@@ -24,7 +24,7 @@ public:
 private:
     ui::View m_view;
     engine::Strong<engine::ScrollView> m_window;
-    engine::Strong<engine::Node> m_sign;  // the loading sign, until the text arrives
+    engine::Strong<engine::Node> m_sign;  // the loading sign, shown until the letter's text arrives
     std::string m_senderName, m_title;
     int m_mailIndex = 0;
 };

@@ -9,7 +9,7 @@ class Node;
 /// null.
 namespace PvMobile::AttentionMark {
 
-void Add(engine::Node* button, ITEM_IMAGE_STATE kind);  // the dot is hidden at first; an unknown kind adds nothing
+void Add(engine::Node* button, ITEM_IMAGE_STATE kind);  // a red dot is hidden at first; an unknown kind adds nothing
 void Show(engine::Node* button, ITEM_IMAGE_STATE kind, bool on);
 bool IsShown(const engine::Node* button, ITEM_IMAGE_STATE kind);
 

@@ -8,7 +8,7 @@ namespace PvMobile {
 struct LobbyGameCellEntry {
     LobbyGameData game;
     bool isInstalled = true;
-    std::string text = {};  // shown below the name
+    std::string text = {};  // a text below the app's name
 };
 
 /// A list's cell for another app of the platform, with a picture from the web, its name, and marks such as "new".

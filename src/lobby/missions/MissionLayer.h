@@ -77,7 +77,7 @@ private:
     ui::View m_view;
     engine::Strong<MaskLayer> m_shade;
     engine::Strong<ActivityMenu> m_tabs;  // null with ACTIVITY_TYPE_LOBBY
-    // Null until their model has missions or tasks.
+    // Each of these panels is null until its model has missions or tasks.
     engine::Strong<BoxMissionPanel> m_boxPanel;
     engine::Strong<BoxMissionDetailPanel> m_detailPanel;
     engine::Strong<PrizeActivityPanel> m_prizePanel;

@@ -38,7 +38,7 @@ public:
     bool Init(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models);
 
     void SelectItem(int tab) override;
-    void ShowBoxMissionPanel(bool show);  // stays hidden while there are no box missions
+    void ShowBoxMissionPanel(bool show);  // the panel stays hidden while there are no box missions
     void ShowPrizeActivityPanel(bool show);
     void ShowDepositMissionPanel(bool show);
     void UpdateActivityData();

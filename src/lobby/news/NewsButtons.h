@@ -20,6 +20,6 @@ struct NewsButtonHost {
 };
 
 void FollowNewsButton(const NewsButton& button, const NewsButtonHost& host);  // does nothing for an unknown type
-const char* NewsButtonLabel(std::int32_t kind);                               // for the analytics; empty for an unknown type
+const char* NewsButtonLabel(std::int32_t kind);                               // name of the button's type in analytics; empty if unknown
 
 }

@@ -7,7 +7,7 @@
 namespace PvMobile {
 
 struct NewsCellEntry {
-    engine::Strong<WebSprite> picture;  // already shows its placeholder
+    engine::Strong<WebSprite> picture;  // the page's picture, which already shows its placeholder
     NewsPageEntry page;
 };
 

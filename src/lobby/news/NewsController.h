@@ -22,14 +22,14 @@ public:
     /// with a timeout.
     void Init(const std::string& urlFormat);
     bool GetIsWaitConfig() const { return m_state == State::Waiting; }
-    void CheckData();  // tries once more if the download has failed
+    void CheckData();  // tries the download of the settings once more if it has failed
 
     bool GetNewsPageEntry(std::vector<NewsPageEntry>& pages, LOBBY_LAYER_TYPE type) const { return m_parser.GetNewsPageEntry(pages, type); }
     std::string GetAdFile();         // the next picture for the loading view; empty if there is none
     void PreDownloadNewsResource();  // downloads the pictures of the news for the lobby's main page
 
     void HandleNewsButtonClick(const NewsButton& button);
-    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when the login code arrives
+    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // requests a login code, and opens the web page when the code arrives
     static std::string WebAddress(WebType type, const std::string& code);
     /// Like `WebAddress`, but for other screens than the news. In production, the escapes in the address's parameter "re" are in lower case
     /// (%2f). Only those in the register page's query string stay in upper case.
@@ -47,7 +47,7 @@ private:
     State m_state = State::Waiting;
     int m_requests = 0;
     unsigned m_nextAd = 0;
-    LoginCode m_loginCode;  // for `HandleNewsButtonClick`
+    LoginCode m_loginCode;  // request for the login code that `HandleNewsButtonClick` may need
     WebObject m_web;
     NewsSettingParser m_parser;
     engine::Timers m_timers;

@@ -20,7 +20,7 @@ public:
     bool Init(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
               std::shared_ptr<Pv2::IUserClient> userClient);
 
-    // For a menu that shows this page; not used
+    // Pictures and title for a menu that opens the news board; not used
     static std::string GetUINormalImage() { return "CommonUI_PvNews_Normal.png"; }
     static std::string GetUISelectedImage() { return "CommonUI_PvNews_Selected.png"; }
     static std::string GetUIDisplayName() { return "NEWS"; }

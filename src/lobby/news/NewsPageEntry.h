@@ -33,13 +33,13 @@ struct NewsButton {
 /// One page of news, as the platform publishes it.
 struct NewsPageEntry {
     std::int32_t platform = 0;  // a page with 2 or more is for other devices, and isn't shown
-    std::string newsLabel;      // text of its tab
+    std::string newsLabel;      // text of the page's tab
     std::string title;
-    std::string newsIcon;                                       // icon of its tab: the "%s" in "IMG_NEWS_ICON_%s.png"
+    std::string newsIcon;                                       // icon of the page's tab: the "%s" in "IMG_NEWS_ICON_%s.png"
     Velkor::DateTime startDate = Velkor::DateTime::MinValue();  // local time
     Velkor::DateTime endDate = Velkor::DateTime::MinValue();
-    std::string fileName;       // the large picture
-    std::string smallFileName;  // the picture for lists
+    std::string fileName;       // file name of the large picture
+    std::string smallFileName;  // file name of the picture for lists
     std::string desc;
     NewsButton newsButton;
     bool showInLoading = true;  // the picture may appear in the loading view

@@ -25,7 +25,7 @@ struct ActivityMessageEntry {
     MessageType type{};
     std::string message;
     std::string state;    // a second text, at the right
-    std::string picture;  // a file, for the kinds that show one
+    std::string picture;  // picture file, for the kinds of notices that show one
     std::int32_t value = 0;
     float duration = 3;  // seconds between fading in and fading out
 };
@@ -40,14 +40,14 @@ public:
                     float duration) {
         AddMessage({type, message, state, picture, value, duration});
     }
-    bool GetMessage(ActivityMessageEntry& out) { return m_entries.TryPopFront(out); }  // takes the oldest; false if there is none
+    bool GetMessage(ActivityMessageEntry& out) { return m_entries.TryPopFront(out); }  // takes the oldest notice; false if there is none
     bool IsEmpty() const { return m_entries.IsEmpty(); }
     void ClearMessage() { m_entries.Clear(); }
 
-    /// While disabled, notices wait. One that is being shown fades out, and is shown again later.
+    /// While showing is disabled, notices wait. One that is being shown fades out, and is shown again later.
     void SetEnableShow(bool enable) { m_enableShow = enable; }
     bool GetEnableShow() const { return m_enableShow; }
-    /// While held, notices wait, but one that is being shown stays for its full time.
+    /// While the queue is held, notices wait, but one that is being shown stays for its full time.
     void Hold(bool hold) { m_isHeld = hold; }
     bool IsHeld() const { return m_isHeld; }
 

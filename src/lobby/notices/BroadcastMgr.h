@@ -17,7 +17,7 @@ public:
     using Node::Init;
     bool Init(std::shared_ptr<Pv2::IChatClient> chatClient);
 
-    void SetKeyword(const std::string& list);  // separated by commas
+    void SetKeyword(const std::string& list);  // `list` contains the keywords, separated by commas
     void Start();                              // reads all waiting chat messages every second
     void Stop();
     void AddMessage(std::string text);

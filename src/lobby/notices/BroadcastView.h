@@ -19,14 +19,14 @@ public:
     bool Init(Pv2::BroadcastShowType showType, std::uint16_t gameId);
 
     void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // queues the message if it is meant for this view
-    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // the same without this condition
+    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // queues the message even if it isn't meant for this view
     void ShowBroadcastView();                                                 // shows the next message, unless one is showing
     void ResetBroadcastView();                                                // ends the current message
     bool HasData() const { return m_hasData; }
     bool IsShowing() const { return m_showing; }
 
     void SetShowType(Pv2::BroadcastShowType showType) { m_showType = showType; }
-    void ReCheckBroadcastType();  // removes messages that aren't meant for the new type from the queue
+    void ReCheckBroadcastType();  // after `SetShowType`: removes messages that aren't meant for the new type from the queue
 
     static bool CheckBroadcastType(Pv2::BroadcastShowType a, Pv2::BroadcastShowType b) { return (a & b) != 0; }
     static bool SortMessageOrder(const Pv2::BroadcastMessage& a, const Pv2::BroadcastMessage& b) { return a.priority > b.priority; }

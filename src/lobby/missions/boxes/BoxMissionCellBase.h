@@ -30,7 +30,7 @@ public:
     bool Init(const Pv2::NewBoxSetting& season);
     bool Init(const BoxMissionCellEntry& entry);
 
-    // Each type of cell ignores the call that is meant for the other type.
+    // The row with the player's points ignores a mission's data, and a mission's row ignores the points.
     using BaseCell::UpdateData;
     void UpdateData(const Pv2::NewBoxSetting& season, const Pv2::BoxMissionAchievementsData& achievements);
     void UpdateData(const BoxMissionCellEntry& entry);

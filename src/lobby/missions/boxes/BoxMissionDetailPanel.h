@@ -27,7 +27,7 @@ public:
     bool Init() override;
 
     void Update(const Pv2::NewBoxSetting& season, const std::vector<Pv2::NewBoxAwardData>& awards);
-    void ShowEffect(bool show);  // fades in or out
+    void ShowEffect(bool show);  // fades the help in or out
 
 private:
     PvMobile::ui::View m_view;

@@ -10,7 +10,7 @@ public:
         return engine::Make<BoxMissionPanel>(size, std::move(model));
     }
 
-    void SetDetailPanel(engine::Node* panel) { m_detailPanel = panel; }  // no mission can be tapped while it shows
+    void SetDetailPanel(engine::Node* panel) { m_detailPanel = panel; }  // no mission can be tapped while this panel shows
 
 private:
     BoxMissionCellBase* CreateProgressCell(const Pv2::NewBoxSetting& season) override;

@@ -37,7 +37,7 @@ protected:
     virtual void OnBoxClaimed(const Pv2::NewBoxAwardData&, const Pv2::BoxMissionAwardResult&) {}
 
     std::shared_ptr<Pv2::BoxMissionModel> m_model;
-    std::vector<BoxMissionCellEntry> m_entries;                 // in the order of the rows, without the first row
+    std::vector<BoxMissionCellEntry> m_entries;                 // the missions in the order of their rows; the first row has no entry
     std::map<std::uint32_t, Pv2::TaskState> m_requestedStates;  // by task id: the mission's new state, if the platform agrees
 
 private:

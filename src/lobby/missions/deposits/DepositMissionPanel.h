@@ -20,7 +20,7 @@ public:
     ~DepositMissionPanel() override;
     using Node::Init;
     bool Init(std::shared_ptr<Pv2::DepositActivityModel> deposits, std::shared_ptr<Pv2::LimitedDepositModel> offers);
-    void InitPanel(engine::Size size);  // call it once, after `create`
+    void InitPanel(engine::Size size);  // must be called once, after `create`
 
     bool IsHaveDepositMission() const { return m_deposits && m_deposits->GetHasRefillMission(); }
 

@@ -23,7 +23,7 @@ public:
     using BaseCell::Init;
     bool Init(CellType type);
 
-    // Each type of cell only shows what is meant for it.
+    // A heading only shows a group, and a task's row only shows a task.
     void SetCell(const Pv2::NewPrizeGroupData& group);
     void SetCell(const PrizeActivityCellEntry& entry);
 
@@ -41,7 +41,7 @@ protected:
     /// "state".
     virtual void CreateTaskView() = 0;
     virtual void ShowTask() = 0;
-    virtual void ShowState() {}  // shows what else depends on the progress or status
+    virtual void ShowState() {}  // updates further parts of the row that depend on the task's progress or status
 
     bool IsFinished() const { return m_entry.progress >= m_entry.task.target; }
     void RequestWebImage(const std::string& name);
@@ -54,7 +54,7 @@ private:
     CellType m_type = PRIZE_CELL_GROUP;
 };
 
-/// A row at a table: the heading, or one task.
+/// A row in the list of tasks at a table: the heading, or one task.
 class PrizeActivityCell : public PrizeActivityCellBase {
 public:
     static PrizeActivityCell* create(CellType type) { return engine::Make<PrizeActivityCell>(type); }

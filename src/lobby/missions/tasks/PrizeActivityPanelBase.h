@@ -32,7 +32,7 @@ protected:
     PrizeActivityCellEntry* FindEntry(std::uint32_t groupId, std::uint32_t activityId);
 
     std::shared_ptr<Pv2::PrizeActivityModel> m_model;
-    std::vector<engine::Strong<PrizeActivityCellBase>> m_rows;  // one for each entry, in the same order
+    std::vector<engine::Strong<PrizeActivityCellBase>> m_rows;  // one row for each task, in the order of `m_entries`
 
 private:
     void AddEntriesOf(std::uint32_t groupId);

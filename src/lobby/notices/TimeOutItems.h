@@ -12,6 +12,6 @@ struct ItemTimeOut {
 
 void SetTimeOutItem(const std::string& itemMsg, int itemValue, int itemKind);
 bool GetTimeOutItemFlags();    // true if there may be an item to announce
-ItemTimeOut GetTimeOutItem();  // takes the newest item; if there is none, clears the flag and returns an empty one
+ItemTimeOut GetTimeOutItem();  // takes the newest item; if there is none, returns an empty one, and `GetTimeOutItemFlags` becomes false
 
 }

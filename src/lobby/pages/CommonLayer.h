@@ -28,8 +28,8 @@ protected:
     void CreateCommonTab(const std::vector<TabEntry>& tabs, std::shared_ptr<Pv2::IUserClient> userClient, bool showUserInfo, bool layerFlag,
                          engine::Size tabSize, bool showMemo);
     CommonLayerTab* GetTabBar() const { return m_tabBar; }      // null before `CreateCommonTab`
-    engine::Node* GetContentNode() const { return m_content; }  // covers the screen below the bar
-    void OpenWebPage(const std::string& url);                   // opens it below the bar
+    engine::Node* GetContentNode() const { return m_content; }  // covers the screen below the tab bar
+    void OpenWebPage(const std::string& url);                   // opens the web page below the tab bar
 
     virtual void OnCloseClick(engine::Object* sender) = 0;
     virtual void OnMenuTabClick(engine::Object* sender);

@@ -36,7 +36,7 @@ public:
 
     void GetMaskVisible(bool visible) { m_view.Show("MaskLayer", visible); }  // shows or hides the shade over the screen below the bar
     float GetHeight() const { return m_root->ContentSize().height; }
-    void UpdateUserInfo();  // at most every five seconds
+    void UpdateUserInfo();  // updates the displayed money and diamonds, at most every five seconds
 
 protected:
     void OnFrame(float) override { UpdateUserInfo(); }

@@ -12,7 +12,7 @@ public:
     explicit LuaPopoverLayer(PopoverLayerObject record);
     bool Init() override;
 
-    void RunShow() override;  // if the script has failed, hides it again at once, because the player couldn't close it
+    void RunShow() override;  // if the script has failed, hides the pop-over again at once, because the player couldn't close it
     void Hide();
 
 private:

@@ -9,8 +9,8 @@ namespace PvMobile {
 /// for signing in under `siteKey`. Never log the address, because it contains the code.
 std::string MemberPageAddress(const std::string& siteKey, const std::string& loginCode, const std::string& page);
 
-/// The same for any target address, which must already be percent-encoded. Returns an empty text if the site for signing in mustn't
-/// get a login code (see `MayCarryLoginCode`).
+/// Returns an address that signs the player in, like `MemberPageAddress`, and then opens `encodedTarget`. This can be any address, but must
+/// already be percent-encoded. Returns an empty text if the site for signing in mustn't get a login code (see `MayCarryLoginCode`).
 std::string SignInAddress(const std::string& siteKey, const std::string& loginCode, const std::string& encodedTarget);
 
 /// Requests a login code for the current page of the lobby, and passes it to `open`. Doesn't call `open` if the lobby shows another page or

@@ -13,8 +13,8 @@ public:
     void Show();
     void Hide();  // also tells the lobby, which may then show the next pop-over
 
-    // The same, with an animation if the derived class has one. `PopoverLayer`'s own versions do nothing while `getMoving` is true, that
-    // is from `RunShow` until `Hide`.
+    // `RunShow` and `RunHide` do the same as `Show` and `Hide`, with an animation if the derived class has one. `PopoverLayer`'s own
+    // versions do nothing while `getMoving` is true, that is from `RunShow` until `Hide`.
     virtual void RunShow();
     virtual void RunHide();
     virtual bool getMoving() const { return m_moving; }

@@ -20,10 +20,12 @@ public:
 
     /// Returns false if the file doesn't exist or the script fails.
     static bool Run(const std::string& path);
-    /// The same. After a failure, the player also gets a message box with the text `failure`, whose button calls `onOk`.
+    /// Returns false if the file doesn't exist or the script fails. Then the player also gets a message box with the text `failure`, whose
+    /// button calls `onOk`.
     static bool Run(const std::string& path, const std::string& failure, engine::Slot onOk = {});
 
-    /// Calls NAME:function(argument) in the script. If the function doesn't exist or fails, this is traced, and the result is nil.
+    /// Calls NAME:function(argument) in the script, where NAME is the page's name. If the function doesn't exist or fails, this is traced,
+    /// and the result is nil.
     engine::ScriptValue Call(const std::string& function, const engine::ScriptValue& argument = {}) const;
 
     void Close() { m_names.clear(); }  // unregisters the node and the handlers; the destructor does so, too

@@ -22,12 +22,12 @@ public:
 
     void Await();  // call this while the address isn't known yet, so that the back key can already cancel the page
 
-    // `Open` in two steps, for a page that should load for a moment before it is shown.
+    // `Load` and `Show` are the two steps of `Open`, for a page that should load for a moment before it is shown.
     void Load(const std::string& url);
     void Show(float barHeight, float overlap = 0);
 
 private:
-    std::uint32_t m_number = 0;  // 0 if this screen has opened none
+    std::uint32_t m_number = 0;  // 0 if this screen has opened no web page
 };
 
 }

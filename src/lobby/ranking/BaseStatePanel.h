@@ -13,7 +13,7 @@ public:
         std::int32_t score = 0;
         std::wstring nickname;
 
-        // These return "--" if there is no value.
+        // These functions return "--" if there is no value.
         std::string GetRankString() const;
         std::string GetScoreString() const;
         std::string GetRankName() const;

@@ -40,7 +40,7 @@ protected:
     bool IsFingerOnCells() const;  // don't replace the cells while this is true, or the player's tap is lost
 
     void StarSoundTimeStart();  // the player's figure speaks a second later; nothing calls this
-    void PlayStarSound();       // call this every frame; it does nothing until that second is over
+    void PlayStarSound();       // call this every frame; the figure speaks a second after `StarSoundTimeStart`
 
 private:
     std::vector<GameOptionCellEntry> CreateGameOptionList(const std::string& autoCaption);

@@ -8,7 +8,7 @@ namespace PvMobile {
 
 /// The contents of one cell in the room list.
 struct CommonThemeCellEntry {
-    std::int32_t index = -1;  // position in the list
+    std::int32_t index = -1;  // position in the room list
     std::int32_t userMoney = 0;
     std::string lowerImageFile;
     std::string upperImageFile;  // if empty, the cell stays blank

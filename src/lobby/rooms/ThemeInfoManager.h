@@ -56,8 +56,8 @@ public:
     /// with the stake 0 don't count. If there is none, returns an earlier choice or an empty record. At mahjong, the
     /// record is always empty.
     BasicThemeData GetAutoThemeData();
-    /// Returns false if the current list looks different from `shown`. Show the new list then: the next call may return true even if the
-    /// old list is still shown.
+    /// Returns false if the current room list looks different from `shown`. Show the new list then: the next call may return true even if
+    /// the old list is still shown.
     bool CheckIsTheSameTheme(const Entries& shown);
 
     // One room of the current game
@@ -67,7 +67,7 @@ public:
     std::vector<std::int32_t> GetThemeScores(const std::string& name) const;
     std::int32_t GetLimitMultiplates(const ExThemeInfo& theme) const;
 
-    // Money
+    // Checks whether money fits a room's limits
     bool IsConformMoney(const Pv2::Poker::ComplexSetting& setting) const;
     bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // `score` 0 means the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
@@ -106,7 +106,7 @@ private:
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::uint16_t m_gameId = 0;
-    bool m_isUpdated = false;  // true if the list may have changed since `CheckIsTheSameTheme` compared it
+    bool m_isUpdated = false;  // true if the room list may have changed since `CheckIsTheSameTheme` compared it
     ByGame<std::map<std::string, ExThemeInfo>> m_exThemeMaps;
     ByGame<std::vector<std::uint16_t>> m_scoreTables;
     ByGame<std::map<std::string, std::int32_t>> m_limitMultiplates;

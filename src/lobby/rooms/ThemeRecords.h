@@ -41,7 +41,7 @@ struct BasicThemeData {
     bool LacksOnlyASeat(std::int64_t money) const { return themeInfo.IsFull() && Takes(money); }
 
     void Fields(Velkor::FieldVisitor& v);
-    engine::ScriptValue GetLuaTable() const;  // the same data for scripts
+    engine::ScriptValue GetLuaTable() const;  // this record as a table for scripts
 };
 
 /// An object that holds the record of a room, such as the room's cell in the room list. Events that ask the lobby to

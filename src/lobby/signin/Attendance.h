@@ -13,7 +13,7 @@ public:
 
     /// How one kind of reward looks.
     struct Reward {
-        const char* icon;  // number of its picture
+        const char* icon;  // number of the icon's picture file
         const char* description;
     };
 

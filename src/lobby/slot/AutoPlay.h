@@ -9,8 +9,8 @@ class AutoPlay {
 public:
     static constexpr int kEndless = -1;
 
-    // Change the number to the next or the previous one of: 0, 10, 30 … 999, endless, 0 … A number between two of these counts as the
-    // higher.
+    // Change the number of spins to the next or the previous one of: 0, 10, 30 … 999, endless, 0 … A number between two of these counts
+    // as the higher.
     void Add() { Move(1); }
     void Reduce() { Move(kStepCount - 1); }
 

@@ -67,7 +67,7 @@ private:
     };
 
     void CreateMachine(bool showsDiamonds);
-    Pv2::PokerSlotNewSetting* Setting() const { return m_model->GetPokerSlotSetting(); }  // for the chosen bet; may be null
+    Pv2::PokerSlotNewSetting* Setting() const { return m_model->GetPokerSlotSetting(); }  // the chosen bet's settings; may be null
 
     void Enter(POKER_SLOT state);
     void Mark();                                    // notes the time; later waits are measured from here
@@ -114,7 +114,7 @@ private:
     std::shared_ptr<Pv2::PokerSlotModel> m_model;
     POKER_SLOT m_state = POKER_SLOT_WAIT_THEMES;
     std::uint64_t m_mark = 0;  // time of the last `Mark`
-    float m_waited = 0;        // seconds since then, without the time that the player spent in another app
+    float m_waited = 0;        // seconds since the last `Mark`, without the time that the player spent in another app
     int m_step = 0;            // how far the current state has got; see `Reaches`
     bool m_startSoundPending = false;
     LoadingHold m_loading;
@@ -124,7 +124,7 @@ private:
     std::set<Pv2::PokerSlotMode> m_multiples;  // each bet has its own ranking; here are the bets whose ranking multiplies points now
     engine::Strong<SlotMachine> m_machine;
     engine::Strong<BroadcastView> m_marquee;
-    // Null until the player opens them for the first time
+    // The pay table and the missions; null until the player opens them for the first time
     engine::Strong<RewardLayer> m_rewardLayer;
     engine::Strong<MissionLayer> m_missionLayer;
 };

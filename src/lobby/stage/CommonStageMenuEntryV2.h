@@ -21,7 +21,7 @@ class InventoryClient;
 
 struct DepositFavorPic {
     std::string picture;
-    engine::Vec2 position;  // fractions of its parent
+    engine::Vec2 position;  // fractions of the size of the picture's parent
     float scale = 1;
 };
 

@@ -30,9 +30,9 @@ class CommonStageMenuV2 : public engine::Node {
 public:
     /// What is visible around a page.
     enum UI_DISPLAY_STATE {
-        UI_MAIN = 0,  // both bars
-        UI_PAGE = 1,  // nothing
-        UI_GAME = 2,  // the top bar
+        UI_MAIN = 0,  // the top bar and the bottom bar are visible
+        UI_PAGE = 1,  // no bar is visible
+        UI_GAME = 2,  // only the top bar is visible
     };
 
     /// `Create` starts the models and creates the bottom bar. `InitUI` creates the rest, and must be called before all other functions.
@@ -46,9 +46,8 @@ public:
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, LOBBY_LAYER_TYPE type);
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, std::function<bool()> isReady, LOBBY_LAYER_TYPE type);
 
-    // The first page
-    /// Shows the main page or, after a game with a stage of its own, usually the page from which the player reached the game. A player who
-    /// signs in, and hasn't been in the lobby on the same day, may also see the news.
+    /// Shows the lobby's first page: the main page or, after a game with a stage of its own, usually the page from which the player reached
+    /// the game. A player who signs in, and hasn't been in the lobby on the same day, may also see the news.
     void DisplayPriorityLayer();
     void EnterAppleTestGame();  // opens the app's main game, while an app store reviews the app
 

@@ -12,7 +12,7 @@ public:
 
     bool Show(PopoverLayer* layer);  // does nothing and returns false if another one is shown or waits
     void Add(PopoverLayer* layer);   // adds it to the end of the queue, or to the front if it is a `RatingPrizeLayer`
-    void ShowNext();                 // does nothing while one is shown
+    void ShowNext();                 // does nothing while a pop-over is shown
     void OnHidden(const PopoverLayer* layer);
 
     bool Has(LOBBY_LAYER_TYPE type) const;

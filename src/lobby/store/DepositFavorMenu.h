@@ -23,7 +23,7 @@ public:
     using Node::Init;
     bool Init(engine::Node* topBar);
 
-    // Move the countdown's text down from its original place, and colour it. They do nothing while the text is hidden.
+    // These functions move the countdown's text down from its original place, and colour it. They do nothing while the text is hidden.
     void OnSetDepositFavorBtnPos(float lowerBy);
     void OnSetDepositFavorBtnColor(engine::Rgb colour);
 
@@ -41,7 +41,7 @@ private:
     void RefreshRemainingSeconds();
 
     ui::View m_view;
-    std::map<std::string, engine::Strong<engine::Timeline>> m_timelines;  // by the button's name
+    std::map<std::string, engine::Strong<engine::Timeline>> m_timelines;  // animations by the name of their button
     bool m_isInOffer = false;
     int m_shownSecond = -1;
     float m_timeTextY = 0;

@@ -28,7 +28,7 @@ public:
     // that list contains product ids, and it exists for coins only. After a failed request, the old list stays.
     void RequestProductList(Pv2::PrizeKind kind, bool hidden);
     bool IsNeedUpdateProductList(Pv2::PrizeKind kind) const;
-    bool GetProductList(Pv2::PrizeKind kind, std::vector<Pv2::ProductInfo>& out, bool hidden) const;  // returns false before the first list
+    bool GetProductList(Pv2::PrizeKind kind, std::vector<Pv2::ProductInfo>& out, bool hidden) const;  // false if no list has arrived yet
 
     std::string GetPayWebURL(const Pv2::ProductInfo& product, const std::string& loginCode) const;
 

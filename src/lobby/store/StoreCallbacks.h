@@ -26,7 +26,7 @@ protected:
     ~IStoreCallbacks() = default;
 };
 
-/// Base of pages that trace most of these reports. Each trace line begins with the page's name.
+/// Base of pages that trace most reports about a purchase. Each trace line begins with the page's name.
 class TracingStoreCallbacks : public IStoreCallbacks {
 public:
     void OnNotifyRechargeLoading() override { Trace("OnNotifyRechargeLoading"); }

@@ -17,7 +17,7 @@ public:
     LinkOpener& operator=(const LinkOpener&) = delete;
     ~LinkOpener() { GiveUp(); }
 
-    /// Calls `connect` on the thread. Gives up the previous link.
+    /// Calls `connect` on a thread of its own. Gives up the previous link.
     void Open(std::shared_ptr<Transmitter> link, std::function<void()> connect);
     bool IsDone() const { return m_done; }  // true if `connect` has ended, or if there is nothing to do
     void GiveUp();                          // blocks for a moment at most

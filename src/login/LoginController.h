@@ -19,7 +19,7 @@ enum LoginControllerAlertType : std::int32_t {
 
 class LoginControllerCallbacks {
 public:
-    virtual void OnAuthenticated() {}  // GetConnectParameters returns what the user client needs
+    virtual void OnAuthenticated() {}  // GetConnectParameters now returns what the user client needs
     virtual void OnAccessDenied(Pv2::AccessDenyReason) {}
     virtual void OnVerifyCodeNeed() {}  // the next login with an account needs a verification code
     virtual void OnVerifyCodeCheckFailed() {}
@@ -58,7 +58,7 @@ public:
     void SetVerifyTextFieldVisible(bool visible);  // no effect unless logins need a verification code
 
     void SetAccountPassword(const std::string& account, const std::string& password);
-    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // for one login; only used without a password
+    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // the key works for one login, and only without a password
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
 

@@ -33,7 +33,7 @@ public:
     void SetCallbacks(LoginModelCallbacks* callbacks) { m_callbacks = callbacks; }
 
     void SetUserInfo(const std::string& account, const std::string& password);
-    void SetCheckKey(std::uint32_t key) { m_checkKey = key; }  // for one login; only used without a password
+    void SetCheckKey(std::uint32_t key) { m_checkKey = key; }  // the key works for one login, and only without a password
 
     // Each `Do…Login…` function begins a login and gives up the previous one.
     void DoLogin();

@@ -55,7 +55,7 @@ public:
     /// Signs the player in without a touch, if possible. The caller must also store `mode` in `UserPreferences::autoLoginMode`, since only
     /// that is read. Does nothing before the stage is ready.
     void CheckAutoLogin(const std::string& mode);
-    // The app doesn't call these two.
+    // The app doesn't call `DescUrl` and `OnLoginBGClick`.
     void DescUrl();  // shows the help
     void OnLoginBGClick();
     LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
@@ -82,7 +82,7 @@ private:
     static constexpr std::uint32_t kLongestWait = 60000;  // ms for a social login or the guest's login code
     static const Velkor::StateRow<LoginStage, LOGIN_STAGE_STATE> kStates[];
 
-    // The screen
+    // Functions that build the login screen and change what it shows
     void BuildScreen();
     void AddBackground();
     void AddPage(const char* name, bool visible);
@@ -93,7 +93,7 @@ private:
     void ChangeToOtherLoginLayer();
     void SetAccountAndPasswordVisible(bool visible);
 
-    // What the states do
+    // Functions that the stage's states call
     void CheckResource();
     void AwaitResource();
     void BeginLobbyConfig();
@@ -143,7 +143,8 @@ private:
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_hasResources = false;
-    Velkor::AwakeLimit m_patience;  // starts anew if the app was suspended, for example during a social login
+    // Timeout of a social login or a guest login. It starts anew if the app was suspended, for example during a social login.
+    Velkor::AwakeLimit m_patience;
     engine::Subscription m_reset;
 };
 

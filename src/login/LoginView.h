@@ -29,14 +29,14 @@ public:
     void CreateAccountTextField(engine::Vec2 place);
     void CreatePasswordTextField(engine::Vec2 place);
     void CreateVerifyTextField(engine::Vec2 place);  // hidden until it is needed
-    // These create plain white fields. The area is in fractions of the screen; its origin is the field's upper left corner.
+    // These functions create plain white fields. The area is in fractions of the screen; its origin is the field's upper left corner.
     void CreateAccountTextField(const engine::Rect& area);
     void CreatePasswordTextField(const engine::Rect& area);
     void CreateVerifyTextField(const engine::Rect& area);
 
     engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed);  // the caller must add it to a menu
-    // These add the button to the view. Positions are points in the view.
-    void CreateLoginButton(const std::string& normal, const std::string& pressed, const engine::Rect& area);  // as large as fits
+    // These functions add the button to the view. Positions are points in the view.
+    void CreateLoginButton(const std::string& normal, const std::string& pressed, const engine::Rect& area);  // fits the button into `area`
     void CreateLoginButton(const std::string& normal, const std::string& pressed, engine::Vec2 position, float scale);
     void CreateLoginButton(engine::Node* normal, engine::Node* pressed, engine::Vec2 position, float scale);
 

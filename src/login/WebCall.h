@@ -13,8 +13,8 @@ std::string ServiceAddress(const std::string& key);
 
 /// A request to one of the platform's web services.
 struct WebCall {
-    std::string address;                    // with "%s" in the place of each value
-    std::vector<std::string> values = {};   // are percent-encoded and put into the address
+    std::string address;                    // contains "%s" in the place of each value
+    std::vector<std::string> values = {};   // texts that are percent-encoded and put into the address
     std::string body = {};                  // empty for a GET request
     std::vector<std::string> headers = {};  // without a Content-Type, the body is sent as a form
     int seconds = 30;                       // time limit for the whole request
@@ -35,7 +35,7 @@ std::string MemberText(const engine::HttpAnswer& answer, const std::string& text
 /// The member pages' answer to a registration.
 struct MemberAnswer {
     int state = 0;         // 0 means success
-    std::string message;   // for the player
+    std::string message;   // text to show to the player
     std::string nickname;  // a free nickname that the page suggests; may be empty
 
     static std::optional<MemberAnswer> Read(const engine::HttpAnswer& answer);  // empty if no valid answer came

@@ -6,10 +6,10 @@ namespace PvMobile {
 
 /// One line of a form: a text box on a background picture, with a caption. Lengths are design pixels.
 struct FormField {
-    const char* ground;            // the background picture, which becomes the box's parent
+    const char* ground;            // picture file of the background, which becomes the box's parent
     const char* placeholder = "";  // a text or its key ("STRING_…")
     int maxLength = 0;             // characters; 0 for no limit
-    const char* caption = "";      // a picture left of the box
+    const char* caption = "";      // picture file of the caption left of the box
     engine::Size size{385, 50};    // size of the box
     engine::Vec2 place{196, 25};   // position of the box's anchor on the background
     engine::Vec2 anchor{0.5f, 0.5f};

@@ -59,7 +59,7 @@ private:
     engine::Strong<engine::EditBox> m_nickname, m_account, m_password, m_passwordAgain, m_email, m_code;
     NicknameListener m_listener;
     engine::Weak<LoginController> m_controller;
-    engine::Strong<engine::ImageWidget> m_picture;  // null before the first one arrives
+    engine::Strong<engine::ImageWidget> m_picture;  // the verification picture; null before the first one arrives
     std::string m_pictureId;
     bool m_pictureAsked = false;
     bool m_isPosted = false;  // the form has been sent and not answered yet

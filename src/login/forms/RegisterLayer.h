@@ -16,7 +16,7 @@ class LoginController;
 /// layer.
 class RegisterLayer : public engine::Layer {
 public:
-    /// `context` is the login code that came with the platform's refusal. While the form is open, `node` is moved off the screen.
+    /// `context` is the login code that came when the platform refused the login. While the form is open, `node` is moved off the screen.
     static void show(engine::Node* node, const std::string& context, const NicknameListener& listener, LoginController* controller);
     /// Registers a nickname that was already typed for a new account. The form opens only if that nickname is refused.
     static void RegisterAccountSendNickname(engine::Node* node, const std::string& context, const std::string& big5,

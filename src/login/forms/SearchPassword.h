@@ -9,7 +9,7 @@
 /// Helps a player who has forgotten the password: they get it by e-mail, or read how to ask customer service by text message.
 class SearchPassword : public engine::Node {
 public:
-    static SearchPassword* CreateSearchPassword();  // hidden
+    static SearchPassword* CreateSearchPassword();  // the new view is hidden
     SearchPassword();
     ~SearchPassword() override;
 

@@ -20,7 +20,7 @@ public:
         STATE_WAIT_USER_LC = 4,  // doesn't change when the login code has come: see GetUserLC
         STATE_FAILED = 5,
         STATE_SUCCESS = 6,
-        STATE_WAIT_SELECT = 7,  // until LoginMjGuest or LoginRuv2Guest is called
+        STATE_WAIT_SELECT = 7,  // waits until LoginMjGuest or LoginRuv2Guest is called
     };
 
     static GuestRequest* Create();
@@ -28,9 +28,10 @@ public:
     ~GuestRequest() override;
 
     virtual bool getAutoLogin() const { return m_autoLogin; }
-    virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // true uses the player's last choice and doesn't ask again
-    void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // false only registers the device; may change during a run
-    /// Starts a run. If one is busy, it continues. Another run follows only if that one succeeds without requesting a login code.
+    virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // true uses the guest account chosen last, and doesn't ask the player again
+    void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // false only registers the device; may change while requests run
+    /// Starts the requests to the platform. If they are already running, they continue, and start again only if they succeed without
+    /// requesting a login code.
     void RequestUserLC();
     void Process();
 
@@ -68,11 +69,11 @@ private:
     Velkor::FiniteState<State> m_state;
     bool m_isGuestLogin = false;
     bool m_ready = false;
-    bool m_isDeferred = false;  // another run was asked for during this one
+    bool m_isDeferred = false;  // `RequestUserLC` was called while the requests were running
     std::string m_userLC;
     // The device's numbers for the guest accounts that older versions of the two apps have created; 0 if there is no such account.
     std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;
-    std::string m_sessionToken, m_sessionTokenRuv2;  // the platform sent them together with the two numbers above
+    std::string m_sessionToken, m_sessionTokenRuv2;  // came from the platform with `m_oldDeviceId` and `m_oldDeviceIdRuv2`
     std::string m_newSessionToken;
     std::string m_askedUrl;
     WebObject m_web;

@@ -19,7 +19,7 @@ struct VerifyConnectEntry {
 
 class VerifyCodeModelCallbacks {
 public:
-    virtual void ConnectFailedWithHSServer() = 0;  // neither server can be reached; the model keeps trying
+    virtual void ConnectFailedWithHSServer() = 0;  // neither verification server can be reached; the model keeps trying
 
 protected:
     ~VerifyCodeModelCallbacks() = default;
@@ -34,7 +34,7 @@ public:
         Connect = 1,
         WaitPicture = 2,
         StartOver = 3,
-        HasPicture = 4,  // until the server has checked the code
+        HasPicture = 4,  // a picture has come, and the server hasn't checked the code yet
         Accepted = 5,
         Rejected = 6,
     };

@@ -11,7 +11,7 @@ namespace Table {
 struct TableEntry {
     int tableNo = 0;
     int playerCount = 0;
-    std::int32_t entryValue = 0;  // the money that a player needs here; may be wrong for a table that the local player has opened
+    std::int32_t entryValue = 0;  // the money that a player needs at the table; may be wrong if the local player has opened it
     int rounds = 0;
     std::int32_t base = 0;
     std::uint8_t specialFlags = 0;
@@ -28,7 +28,7 @@ public:
     void SetOnFailure(engine::Callback<void()> onFailure) { m_onFailure = std::move(onFailure); }
     void Forget();  // forgets the tables of the last visit; called when a room has been joined
 
-    // The room's tables
+    // The room's tables, as the server reports them
     void OnReciveTableInfo(const AllTableInfo& list);
     void OnUpdateTableInfo(const UpdateTable& update);
     void OnUpdateTableRemove(const UpdateTable& update);
@@ -37,17 +37,17 @@ public:
     // Getting a seat
     void SelectTableAndAllocate();                   // joins any table that the player can afford, or opens one
     void SelectTableAndAllocate(std::int32_t base);  // only considers tables with this base stake
-    void SelectAsChosen();                           // calls one of the two, depending on the manager's `m_followThemeBase`
+    void SelectAsChosen();                           // joins or opens a table, with the player's base stake if they have chosen one
     void OnTableEmpty(const TableAnswer& answer);
     void OnTableCreate(const TableAnswer& answer);
     void OnTableJoin(const TableAnswer& answer);
     void OnAutoAssignAck(const Request& answer);
     void ReadyStart();  // called when the table is full
 
-    // Leaving
+    // Cancelling the search for a table, and leaving a table
     void OnClickCancelAllocate(engine::Object* sender);
     bool GetIsCancelAllocate() const { return m_cancelPending; }
-    void ForgetCancel() { m_cancelPending = false; }  // the cancel request came too late, and the game has begun with the player
+    void ForgetCancel() { m_cancelPending = false; }  // called when a game begins, because it is too late to cancel then
     void OnTableLeave(const TableAnswer& answer, bool leavesRoom);
     void Clear();  // hides the `WaitJoinLayer`
     void Reset() { Clear(); }
@@ -58,8 +58,8 @@ public:
     void ShowAllocatingMessageBox(const std::string& text);
 
 protected:
-    // These differ between games. By default, any rules are accepted, the first table is chosen, and a new table has the room's usual
-    // rules.
+    // How a table is chosen or opened, which differs between games. By default, any rules are accepted, the first table is chosen, and a
+    // new table has the room's usual rules.
     virtual bool HasWantedRules(const TableEntry&) const { return true; }
     /// Chooses one of the tables with the wanted base stake. They are sorted by number; there is at least one.
     virtual const TableEntry& Pick(std::span<const TableEntry> open) const { return open.front(); }

@@ -19,7 +19,7 @@ public:
     std::int32_t NextPositive() { return static_cast<std::int32_t>(Next() & 0x7FFFFFFF); }
     double NextFraction() { return Next() * 2.328306436538696e-10; }  // at least 0, less than 1
 
-    // The bound must be above 0; both ends of a range are included.
+    // Random numbers below a bound, which must be above 0, or in a range, which includes both ends.
     std::uint32_t Below(std::uint32_t bound) { return Next() % bound; }
     std::int32_t PositiveBelow(std::int32_t bound) { return NextPositive() % bound; }
     std::int32_t Between(std::int32_t low, std::int32_t high) { return low + PositiveBelow(high - low + 1); }

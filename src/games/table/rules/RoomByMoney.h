@@ -11,7 +11,7 @@ struct RoomTerms {
     std::uint32_t maxMoney = 0;  // 0 means no limit
     std::uint32_t rank = 0;      // the room with the highest rank is chosen; among equal ones, the first
     bool isWanted = true;        // if false, the room is never chosen, but it counts for `NeededMoney`
-    std::uint32_t ownMoney = 0;  // a second minimum, such as the lowest bet; `NeededMoney` only considers `minMoney`
+    std::uint32_t ownMoney = 0;  // another minimum for the player's money, such as the lowest bet; `NeededMoney` only considers `minMoney`
 };
 
 /// Chooses a room by the player's money. It also remembers how much the player needs for the cheapest room that they couldn't afford.

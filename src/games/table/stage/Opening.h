@@ -21,7 +21,7 @@ public:
     Opening(std::string game, std::function<void(const Pv2::Command&)> send) : m_game(std::move(game)), m_send(std::move(send)) {}
 
     void Begin(PlayerId ownId);
-    void Skip() { m_state = GNS_WAIT_3; }  // for later rounds, which begin with the deal
+    void Skip() { m_state = GNS_WAIT_3; }  // skips the opening in later rounds, which begin with the deal
 
     void OnTableInfo(const TableData& table);
     void OnPlayerInfo() { m_receivedPlayerInfo = true; }

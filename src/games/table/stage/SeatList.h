@@ -54,10 +54,10 @@ public:
     int SeatOf(PlayerId id) const;  // looks for the current id first, then for the old one; `kNoSeat` if there is none
     int GetPlayerLocalIndex(PlayerId id) const;
     int GetPlayerLocalIndexByOldId(PlayerId id) const;
-    const GamePlayerData* Find(PlayerId id) const;  // searches as `SeatOf` does; null if there is none
+    const GamePlayerData* Find(PlayerId id) const;  // also finds a player by their old id; null if there is none
     GamePlayerData* Find(PlayerId id) { return const_cast<GamePlayerData*>(std::as_const(*this).Find(id)); }
 
-    // For an unknown id, these return an empty name, true for male, and level 0.
+    // Data of one player. For an unknown id, the name is empty, the gender is male, and the level is 0.
     std::wstring GetNicknameById(PlayerId id) const;
     bool GetGendaerById(PlayerId id) const;
     int GetLevelById(PlayerId id) const;

@@ -14,7 +14,7 @@ struct CardFace {
     int number = 2;  // 2 to 14; 0 or 1 for a joker
 
     std::string Picture() const;
-    std::string SmallPicture() const;        // jokers have none
+    std::string SmallPicture() const;        // path of the small picture, which jokers don't have
     engine::SpriteFrame* LoadFrame() const;  // loads the picture, but doesn't keep it in the texture cache
     std::string Name() const;                // "c2", "h10", "sA", "smalljoker", "joker"
     bool operator==(const CardFace&) const = default;
@@ -42,7 +42,7 @@ public:
     /// includes its old place, so that a finger that stays there doesn't touch the card behind it.
     bool IsTouched(engine::Vec2 world, float restingY) const;
 
-    void SetMarked(bool on);  // a glow around it
+    void SetMarked(bool on);  // adds or removes a glow around the card
     bool IsMarked() const { return m_mark != nullptr; }
     void SetTint(engine::Rgb tint) { SetColour(tint); }  // white means no tint
 

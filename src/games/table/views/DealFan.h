@@ -27,7 +27,7 @@ struct DealTarget {
 };
 
 struct DealLook {
-    std::array<DealTarget, kSeats> targets;  // own, right, top, left
+    std::array<DealTarget, kSeats> targets;  // by screen seat: the local player's, right, top, left
     const char* back = kCardBack;
     float deckScale = 0.75f;
     float faceScale = 1;
@@ -52,11 +52,11 @@ public:
     const SeatCards& GetPlayerCards(int seat) const { return m_cards.at(seat); }
     void HideCard();  // hides the local player's cards
     void ClearPlayerCards(int seat);
-    void ClearCards();  // also ends a running deal; `onEnd` isn't called then
+    void ClearCards();  // also ends a running deal, without calling its `onEnd`
     void ClearCard();   // also removes all nodes that the game has added
 
 protected:
-    void OnTurnCardEnd();  // calls `onEnd`
+    void OnTurnCardEnd();  // ends the deal, and calls the `onEnd` that was passed to `Deal`
 
 private:
     void ThrowCards();

@@ -11,7 +11,7 @@ public:
 
     /// `page` is the size of the sheet's page, and `third` the text below its third heading.
     void Fill(engine::Size page, bool isOwn, const std::string& nickname, const std::string& total, const std::string& third);
-    /// In world coordinates, so the line must be on its page. (0, 0) before `Fill`.
+    /// Returns a place in world coordinates, so this node must already be on the page. (0, 0) before `Fill`.
     engine::Vec2 GetAvatarPosition();
 
 private:

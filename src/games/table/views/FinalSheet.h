@@ -4,7 +4,7 @@
 namespace Table {
 
 struct FinalSheetLook {
-    const char* titleParent;  // "page", or "" for the screen
+    const char* titleParent;  // node to which the title is added: "page", or "" for the screen
     float titleY;
     const char* thirdHeading = "經驗值";
 };

@@ -21,7 +21,7 @@ public:
 
     void ShowHelp() { Show(true); }
     void HideHelp() { Show(false); }
-    void OnClickShowHelp(engine::Object* sender);  // the same, with a click sound
+    void OnClickShowHelp(engine::Object* sender);  // shows the help, with a click sound
     void OnClickHideHelp(engine::Object* sender);
 
 private:

@@ -25,7 +25,7 @@ public:
     engine::Node& Ground() { return m_view.Node("ground"); }
 
     void ShowBankruptAct(float delay, engine::Callback<void()> onHit = {});
-    void ShowStars(float delay);       // for the winner
+    void ShowStars(float delay);       // adds the winner's stars, which appear after the delay
     engine::Vec2 GetAvatarPosition();  // in world coordinates; (0, 0) before `Build`
 
 private:

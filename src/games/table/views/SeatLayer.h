@@ -7,7 +7,7 @@
 namespace Table {
 
 struct SeatLook {
-    const char* owner;                        // begins the trace lines
+    const char* owner;                        // name at the beginning of the trace lines
     std::array<engine::Vec2, kSeats> places;  // the avatars' places during play, as fractions of the screen
     std::array<float, kSeats> scales;
     int avatarZ = 0;
@@ -32,17 +32,17 @@ public:
     /// (0, 0) if the player has no row.
     void MoveAvatars(const std::vector<engine::Vec2>& places, float scale);
 
-    /// Starts or ends the peek. It appears at once and fades out slowly. With `quick`, both take 0.4 s.
+    /// Starts or ends the peek, which shows more about all players. It appears at once and fades out slowly. With `quick`, both take 0.4 s.
     virtual void SetFadeEffect(bool fadeIn, bool quick);
     void SetPeekEnabled(bool on);              // false by default
     bool IsTouched(engine::Vec2 world) const;  // true if the point is on an opponent's avatar
 
 protected:
-    /// From now on, the node and its children fade in and out with the peek, as the local player's avatar does.
+    /// From now on, `SetFadeEffect` fades the node and its children in and out, as it does with the local player's avatar.
     void AddToPeek(engine::Node& node);
-    void HideDim();  // removes the peek's dark layer at once
+    void HideDim();  // hides the layer that darkens the table, without fading it out
     virtual void OnPeekBegan() {}
-    virtual void OnSetFadeEffectEnd() {}  // called when the peek has faded out
+    virtual void OnSetFadeEffectEnd() {}  // called when `SetFadeEffect` has faded everything out
 
     bool OnTouchBegan(engine::Touch& touch) override;
     void OnTouchEnded(engine::Touch& touch) override;

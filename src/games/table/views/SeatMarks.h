@@ -13,13 +13,13 @@ public:
         Hourglass,     // the table is waiting for the player
         RedMan,        // the player has left during the round, or has lost the connection
         Agent,         // automatic play
-        Bankrupt,      // hidden until `ShowEndMarks`
-        Disconnected,  // hidden until `ShowEndMarks`
+        Bankrupt,      // this mark is hidden until `ShowEndMarks` is called
+        Disconnected,  // this mark is hidden until `ShowEndMarks` is called
         Crown,         // the winner; only one seat can have it
     };
 
     SeatMarks() = default;
-    /// `owner` begins the trace lines.
+    /// `owner` is the name at the beginning of the trace lines.
     SeatMarks(std::string owner, std::vector<engine::Weak<engine::Node>> avatars, float hourglassScale);
 
     void Set(Kind kind, int seat);  // adds the mark, or shows it again
@@ -27,7 +27,7 @@ public:
     bool Shows(Kind kind, int seat) const;
     void Clear(Kind kind);
 
-    void SetHourglasses();    // for all opponents
+    void SetHourglasses();    // shows the hourglass on all opponents' avatars
     void ShowEndMarks();      // if a player is both bankrupt and disconnected, only `Bankrupt` is shown
     void ClearPlayerState();  // removes all marks but the crown
 

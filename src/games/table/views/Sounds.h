@@ -7,7 +7,7 @@ namespace engine {
 class Action;
 }
 
-// For its own sounds, a game usually has `PlayOwnSound` in `views/Assets.h`.
+// Sounds that games share. For its own sounds, a game usually has `PlayOwnSound` in its `views/Assets.h`.
 namespace Table {
 
 inline constexpr char kStampSound[] = "CommonResource/CommonGameUI/Sound/SoundGun.mp3";

@@ -33,7 +33,7 @@ PvMobile::SystemMenu* AddSystemMenu(engine::Node& root, engine::LookItem& button
 PvMobile::BroadcastView* AddBroadcastLine(engine::Node& root, std::uint16_t gameId, int z);  // adds the marquee at the top of the screen
 
 /// The controls around a card table: the system button with its menu, the icons for network quality and ranking, and the marquee. The play
-/// stage has it as a member. A table that needs only some of them can use the two functions above.
+/// stage has it as a member. A table that needs only some of them can use `AddSystemMenu` and `AddBroadcastLine`.
 class TableFrame {
 public:
     TableFrame();

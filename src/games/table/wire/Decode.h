@@ -9,7 +9,7 @@ namespace Table {
 /// line and returns false.
 bool Decode(const Pv2::Command& command, Velkor::RecordRef record, const std::type_info& type);
 
-/// Returns the command's record, or nullopt if it can't be decoded. Records without a default constructor need a `blank`.
+/// Returns the command's record, or nullopt if it can't be decoded. If a record has no default constructor, pass an empty one as `blank`.
 template <class Record>
 std::optional<Record> CheckAndConvert(const Pv2::Command& command, Record blank = {}) {
     if (!Decode(command, blank, typeid(Record))) return std::nullopt;

@@ -108,7 +108,7 @@ struct GameForceFinish {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// To the server
+// Records that the client sends to the server
 
 struct Ready {
     PlayerId id = 0;

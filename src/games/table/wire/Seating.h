@@ -51,8 +51,8 @@ constexpr int kLastTableNumber = 150;
 /// The server's answer when the client asks it to assign a table, or cancels that request.
 enum AssignAnswer : std::int8_t { ASSIGN_CANCELLED = 0, ASSIGN_ACCEPTED = 1, ASSIGN_REFUSED = 9 };
 
-// In the next three structures, `entryValue`, `multipleMask`, `optionalSpecial` and `multiple` are only sent in games with
-// `SeatingFormat::hasMultiples`.
+// The settings of tables. `TableData::entryValue`, `TableDefaults::multipleMask`, `TableDefaults::optionalSpecial` and
+// `TableCreate::multiple` are only sent in games with `SeatingFormat::hasMultiples`.
 
 struct TableData {
     std::uint16_t number = 0;  // 0 means an empty entry of a list
@@ -61,7 +61,7 @@ struct TableData {
     std::uint8_t seconds = 0;  // time for a move
     std::uint8_t rounds = 0;
     std::int32_t base = 0;
-    std::int32_t entryValue = 0;  // the money that a player needs here
+    std::int32_t entryValue = 0;  // the money that a player needs at the table
     SeatIds ids{};
     std::string name;
     std::uint8_t special = 0;  // flags for special rules; each game has its own

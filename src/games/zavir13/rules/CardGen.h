@@ -64,7 +64,7 @@ public:
     // Strength and order (CardGenPower.cpp). Between two piles of the same type, the key card decides first, for example a card of the
     // pair. For two pairs, the key card is the kicker, which decides last. `index` is the pile's index.
     static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the kicker
-    static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder; not for two pairs
+    static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // key card of a pile from `FindTypeBy`; not for two pairs
     static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // the cards may be in any order
     static tagPK13_Power GetPowerValue(const Pile& pile, int index) { return GetPowerValue(pile.type, pile.cards, index); }
     static int ContrastPowerValue(const tagPK13_Power& a, const tagPK13_Power& b) { return (a > b) - (a < b); }
@@ -94,7 +94,7 @@ public:
     Candidates FourOfAKind() const;
     Candidates GrandStraight() const;
     Candidates AloneCard() const;  // single cards that belong to no pair, straight or flush
-    // The same with complete piles: other cards (kickers) fill the free places. `index` is the pile's index.
+    // Like `FindTypeBy`, but with complete piles: other cards (kickers) fill the free places. `index` is the pile's index.
     Candidates FindWholePiles(eCARD_PACK type, int index) const;  // not for `PACK_SINGLE`
     Candidates TwoPairsOne() const;                               // sorted by the lower pair, the lowest first
     Candidates PairsByAI(int index) const;
@@ -104,12 +104,12 @@ public:
     /// when three cards are left.
     Pile GetCardByPile(int index) const;
 
-    // Special hands (CardGenSpecial.cpp). `out` receives the thirteen cards, pile by pile. It may be null.
+    // Special hands (CardGenSpecial.cpp). Functions with an `out` write the thirteen cards there, pile by pile. It may be null.
     eCARD_PACK CheckSpecialType() const;  // `PACK_NONE` if the held cards are no special hand
     bool IsThree_Straight_Test(Hand* out) const;
     bool IsThreeGrandStraight_Test(Hand* out) const;
     bool IsThree_Same_Flower_Test(Hand* out) const;
-    bool IsThree_Straight() const;  // a simpler test: always takes the lowest cards first, and prints its steps
+    bool IsThree_Straight() const;  // simpler than `IsThree_Straight_Test`: always takes the lowest cards first, and prints its steps
     bool GetSpecialCard(Hand& out, eCARD_PACK code) const;
 
     // Possible arrangements of thirteen cards, none of them fouled (CardGenOrders.cpp)
@@ -117,7 +117,8 @@ public:
     Arrangements AutoOrderBySecond() const;
     Arrangements AutoOrderByLast() const;
     Arrangements AutoOrderByPairs() const;
-    Arrangements AutoOrderByTriples() const { return {}; }  // not needed: the first three functions also use threes of a kind
+    /// Not needed, because `AutoOrderByFirst`, `AutoOrderBySecond` and `AutoOrderByLast` also use threes of a kind.
+    Arrangements AutoOrderByTriples() const { return {}; }
     /// Rates an arrangement, to detect dumping (see `Suggestions`). Higher is better.
     static int GetUnLaunderPower(const DEALLPUTCARD& arrangement);
 
@@ -136,7 +137,7 @@ private:
     std::array<Hand, 4> m_deal{};
 };
 
-/// Compares two piles of the same type for the order in which finders return them. Returns a value above 0 if `a` comes after `b`.
+/// Compares two piles of the same type for `CardGen::SortBuffer`. Returns a value above 0 if `a` comes after `b`.
 int Compare(const Pile& a, const Pile& b);
 inline int SingleCompare(tagPK13_CARD a, tagPK13_CARD b) { return NumberOf(a) - NumberOf(b); }
 

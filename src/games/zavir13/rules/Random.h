@@ -7,7 +7,7 @@ namespace Zavir13 {
 /// Returns 28 random bits. Each call uses the next of ten linear congruential generators.
 std::uint32_t ulRLib_Random();
 
-// The other functions share one `Table::Generator`.
+// All functions except `ulRLib_Random` share one `Table::Generator`.
 using gg_rand_state = Table::Generator::State;
 void gg_srand(std::uint32_t seed);
 std::uint32_t gg_urand();

@@ -58,7 +58,7 @@ enum GameState : int {
     PS_FINAL_SCORE_ING,
     PS_SHOW_MEDAL,
     PS_SHOW_PRESENT,
-    // Leaving
+    // States while the player is leaving
     PS_GAME_FREE,
     PS_GAME_OVER,
     PS_INTERRUPT = 33,
@@ -121,7 +121,7 @@ private:
     void OnExit() override;
     void BuildScene();
 
-    // States
+    // The table's states
     void GoTo(GameState state, const char* line = nullptr);
     void Step(GameState state);
     void GameInit();
@@ -146,14 +146,14 @@ private:
     void FinalScore();
     void ShowCorners(bool on);
 
-    // Leaving
+    // Leaving the table
     void OnFinalResultChosen();
     void BackToLobbyCallback();
     void DoBackToLobbyCallback();
     void GameInterrupt();
     void GameOver(bool betweenRounds);
 
-    // From the server
+    // Commands from the server
     void ProcessCommand();
     Table::UserList Users() const;
     void ReceiveAllPlayers(const tagAPK13_ALL_PLAYER_INFO& list);
@@ -182,7 +182,7 @@ private:
     void ReceiveNew3Card(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);
     void SetTableInfoData();
 
-    // To the server
+    // Commands to the server
     void SendCommand(const Pv2::Command& command, const char* line = nullptr);
     void SendExchangeCard(const std::vector<tagPK13_CARD>& cards);
     void SendArrangement(const tagPK13_CLIENT_STAGE_CARD& arrangement);

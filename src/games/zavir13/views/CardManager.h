@@ -24,11 +24,11 @@ class CardManager {
 public:
     static Table::CardFace FaceOf(Card card) { return {card.Suit(), card.Number() + 2}; }
     static Table::CardNode* GetCardSprite(Card card) { return Table::CardNode::Create(FaceOf(card)); }
-    static Table::CardNode* GetSmallCard(Card card) { return GetCardSprite(card); }  // the caller scales it
+    static Table::CardNode* GetSmallCard(Card card) { return GetCardSprite(card); }  // returns the card in full size; the caller scales it
     static Table::CardNode* GetDoorCardSprite(Card card) { return GetSmallCard(card); }
     static engine::SpriteFrame* GetSpriteFrame(Card card);  // loads the card's picture, but doesn't keep it in the cache
 
-    static std::vector<CardEntry> MakeEntries(const Hand& hand);  // sorted
+    static std::vector<CardEntry> MakeEntries(const Hand& hand);  // returns the hand's cards, sorted
     static Hand SortCards(Hand hand);
     static void SortCardsByEntry(std::vector<CardEntry>& entries);
 };

@@ -14,7 +14,7 @@ public:
     bool Init(DisplayMode mode);
 
     void Start(std::uint32_t milliseconds);            // also moves the clock to a fixed position
-    void Start(int seat, std::uint32_t milliseconds);  // stays at its position
+    void Start(int seat, std::uint32_t milliseconds);  // doesn't move the clock
     void Stop();
 
     int Seat() const { return m_seat; }

@@ -14,7 +14,7 @@ public:
 
     struct Calls {
         engine::Callback<void(const std::vector<tagPK13_CARD>&)> chosen;
-        engine::Callback<void()> takenOver;  // the server has decided before the player
+        engine::Callback<void()> takenOver;  // called if the server decides before the player does
         engine::Callback<void(const Hand&)> finished;
     };
 

@@ -17,7 +17,7 @@ public:
     void ForceExchange();  // replaces the player's choice with the first card
     std::vector<tagPK13_CARD> GetExchangeCard() const;
 
-    // The animation. Call these functions in this order.
+    // The exchange's animation. Call its functions in the order of their declarations.
     bool Exchange();   // moves the chosen cards to the middle of the screen; returns false if there are none
     void CloseCard();  // turns the chosen cards face down
     void OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);  // turns the new cards face up

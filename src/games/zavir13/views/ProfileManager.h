@@ -21,7 +21,7 @@ public:
     using SeatLayer::Init;
     bool Init(std::shared_ptr<const PlayerManager> players);
 
-    // During a game
+    // What the table shows in the course of a game
     void Reset();
     void SetTableTexts(const std::string& theme, const std::string& round, const std::string& pileScore);
     void Initialize();  // call it when the players are known

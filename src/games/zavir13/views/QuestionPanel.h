@@ -12,7 +12,7 @@ namespace Zavir13 {
 class QuestionPanel : public engine::Node {
 public:
     struct Look {
-        std::string name;             // begins the names of the buttons, such as "exchangeYes"
+        std::string name;             // prefix of the buttons' names, such as "exchange" for "exchangeYes"
         float height;                 // height of the panel's middle, as a fraction of the screen
         std::string noWord, yesWord;  // pictures with the buttons' captions
         float wordLift = 0;           // how far the captions are above the buttons' middle, as a fraction of the buttons' height

@@ -9,8 +9,8 @@ namespace Zavir13 {
 class ShockManager : public engine::Node {
 public:
     enum Mode {
-        Gentle = 0,  // continues until `StopShockObject`
-        Strong = 1,  // stops by itself
+        Gentle = 0,  // the pictures shake until `StopShockObject` is called
+        Strong = 1,  // the pictures shake more, and stop by themselves
     };
 
     static ShockManager* Create() { return engine::Make<ShockManager>(); }

@@ -37,7 +37,7 @@ public:
     const Trick& Slot(int index) const { return *m_slots.at(index); }
     const ArrangeRow& HandRow() const { return *m_handRow; }
 
-    // For the slots and the hand row
+    // Functions that the slots and the hand row call
     /// Offers the card to the slots from `firstSlot` on, and returns true if one of them takes it. Without `force`, only slots near the
     /// card take it.
     bool CheckRange(const CardEntry& entry, int firstSlot, bool force);
@@ -53,7 +53,7 @@ public:
 private:
     static constexpr int kPageSize = 3, kNumberedGroups = 9, kTypeButtons = 8;
 
-    // Building (SortCardManagerLayout.cpp)
+    // Building the board (SortCardManagerLayout.cpp)
     void BuildTopPanel(int seconds);
     void BuildSuggestions();
     void BuildStrip(const Hand& hand);
@@ -74,7 +74,7 @@ private:
     void EnableSendCardPanel(bool show);
     int EmptySlots(int pile) const;
 
-    // Sending
+    // Sending the arrangement
     void SendCardCallback();
     void SendCard();
     void Warn(ShockManager& warning);

@@ -28,7 +28,7 @@ public:
     void PutPoker(const CardEntry& entry);
     /// Takes the card if the slot is free, and returns true if it did. Without `force`, the card must also be near the slot.
     bool CheckAndPutPoker(const CardEntry& entry, bool force);
-    void ExchangePutPoker(const CardEntry& entry);  // the same as `PutPoker`, with a sound
+    void ExchangePutPoker(const CardEntry& entry);  // puts the card into the slot, with a sound
     void ResetExchange();                           // moves the card back to the slot
     CardEntry TakeCard();
 

@@ -21,7 +21,8 @@ public:
         int rounds = 0;
     };
 
-    /// `onChosen` is called when the choice has been made, by the player or because the time is up. `Continues` returns it.
+    /// `onChosen` is called when the choice between another game and leaving has been made, by the player or because the time is up.
+    /// `Continues` returns this choice.
     static FinalResultManager* Create(engine::Callback<void()> onChosen);
     FinalResultManager();
     ~FinalResultManager() override;
@@ -29,7 +30,8 @@ public:
     void Initialize(const Offer& offer);
     void SetData(const PlayerManager& players, const taPK13_GAME_FINISH& finish);
     void SetForceFinishData(const PlayerManager& players, const taPK13_GAME_FORCE_FINISH& finish);
-    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPlaces; }  // by screen seat; (0, 0) without a row
+    /// Positions by screen seat; (0, 0) if the result has no row for the player.
+    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPlaces; }
     void Clear();
 
     bool Continues() const { return m_continue; }  // true if the player wants another game; also valid after `Clear`

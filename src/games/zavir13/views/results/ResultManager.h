@@ -15,7 +15,8 @@ public:
     ~ResultManager() override;
 
     void ShowResult(const PlayerManager& players, const std::vector<ResultEntry>& ownEvents);  // shows `players.m_lastResult`
-    std::vector<engine::Vec2> GetAvatarPosition() const;                                       // by screen seat; (0, 0) without a row
+    /// Positions by screen seat; (0, 0) if the result has no row for the player.
+    std::vector<engine::Vec2> GetAvatarPosition() const;
     void Clear();
 
 private:

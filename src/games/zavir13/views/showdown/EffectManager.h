@@ -27,7 +27,7 @@ public:
     static engine::Node* GetSpecialTypeIII(ShowCardType type, const DEALLPUTCARD& cards);
     static engine::Node* GetDoubleMonster(const DEALLPUTCARD& cards);
     static engine::Node* GetHomeRun();
-    /// Returns the one of these effects that belongs to the type, or an empty node.
+    /// Returns the effect of a whole hand for this type, or an empty node if there is none.
     static engine::Node* GetSpecialEffect(ShowCardType type, const DEALLPUTCARD& cards);
 
     static std::string GetBannerByType(ShowCardType type);

@@ -11,7 +11,7 @@ public:
     bool Init() override;
 
     void ShowPile(int pile, const Showdown& showdown);
-    void ShowTotalPile(const Showdown& showdown);  // the total as the server counts it
+    void ShowTotalPile(const Showdown& showdown);  // shows the player's total points, as the server counts them
 
 private:
     void ShowTotal(int total, float fontSize);

@@ -22,7 +22,7 @@ public:
     void ShowAllMask(bool dim);
     void ShowSpecialCardBanner(bool show);
 
-    // If `pile` isn't the index of a pile, the first function turns all cards face up, and the second ends the dimming of all cards.
+    // If `pile` isn't the index of a pile, `ShowPileCardsBack` turns all cards face up, and `ShowPileMask` ends the dimming of all cards.
     void ShowPileCardsBack(int pile, bool show);
     void ShowPileMask(int pile, bool dim);
 

@@ -49,7 +49,8 @@ private:
 
     void ShowWaiting(const Hand& ownCards, bool isOwnSpecial);
     void GoTo(ShowTimeStage stage, std::uint32_t afterMilliseconds = 0);
-    /// Returns the index of the stage's next item, and lets it stay for this time. Returns nullopt after the last of the `count` items.
+    /// Returns the index of the next item to show in the current `ShowTimeStage`, and lets this item stay for the given time. Returns
+    /// nullopt after the last of the `count` items.
     std::optional<std::size_t> NextItem(std::size_t count, std::uint32_t milliseconds);
 
     void ShowBanner();
@@ -67,13 +68,13 @@ private:
     Showdown m_showdown;
     Velkor::FiniteState<ShowTimeStage> m_state;
     Velkor::TimedBool m_timer;  // delay before the next step
-    std::size_t m_index = 0;    // index of the stage's next item
+    std::size_t m_index = 0;    // index of the next item to show in the current `ShowTimeStage`
 
     std::array<engine::Strong<ShowCardData>, Table::kSeats> m_showCardData;
     engine::Strong<ScoreBanners> m_scores;
     engine::Strong<GunManager> m_gunManager;
     engine::Strong<engine::Node> m_waitingView;
-    std::vector<engine::Strong<engine::Node>> m_effects;  // visible until their stage ends
+    std::vector<engine::Strong<engine::Node>> m_effects;  // visible until their `ShowTimeStage` ends
 };
 
 }

@@ -6,7 +6,7 @@
 // The records that a user client and its base server exchange. LinkCommands.h has the codes of their commands.
 namespace Pv2 {
 
-// From the base server.
+// Records that the base server sends.
 
 struct ServiceInfo {
     ServiceType type = ServiceType::None;
@@ -57,8 +57,8 @@ struct ExchangeReply {
 /// A notice from a service, for the `IChatClient`s. The app has none, so it doesn't show the notice.
 struct AnnounceContent {
     std::wstring name;
-    std::uint32_t scope = 0;      // which rooms it is for: 1 all, 2 those of one game, 3 one room
-    std::uint32_t parameter = 0;  // id of that game, or theme id of that room
+    std::uint32_t scope = 0;      // rooms that get the notice: 1 all, 2 those of one game, 3 one room
+    std::uint32_t parameter = 0;  // id of the game, or theme id of the room, that gets the notice
     std::wstring text;
     std::uint32_t color = 0;
     std::uint8_t last = 0;
@@ -70,8 +70,8 @@ struct AnnounceContent {
 struct Proclaim {
     std::wstring text;
     std::uint32_t color = 0;
-    std::uint32_t scope = 0;      // which rooms it is for: 0 one room, 1 those of one game
-    std::uint32_t parameter = 0;  // theme id of that room, or id of that game
+    std::uint32_t scope = 0;      // rooms that get the notice: 0 one room, 1 those of one game
+    std::uint32_t parameter = 0;  // theme id of the room, or id of the game, that gets the notice
     std::uint8_t last = 0;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -102,7 +102,7 @@ struct LcEncodeReply {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// To the base server.
+// Records that the client sends to the base server.
 
 struct RequestJoinGame {
     std::string themeName;

@@ -37,7 +37,7 @@ public:
     bool TryAsString(std::string& out) const;
     bool TryAsWstring(std::wstring& out) const;
 
-    // Members of an object.
+    // Look up members of an object.
     bool Contains(const std::string& name) const;
     bool IsMemberConvertibleTo(const std::string& name, JsonValueType type) const;
     bool QueryBool(const std::string& name, bool& out) const;
@@ -56,8 +56,8 @@ public:
     void SetDouble(const std::string& name, double value);
     void SetString(const std::string& name, const std::string& value);
     void SetWstring(const std::string& name, const std::wstring& value);
-    void SetValue(const std::string& name, const JsonValue& value);                // a copy
-    void SetArray(const std::string& name, const std::vector<JsonValue>& values);  // copies
+    void SetValue(const std::string& name, const JsonValue& value);                // stores a copy
+    void SetArray(const std::string& name, const std::vector<JsonValue>& values);  // stores copies
     void Clear();
 
     std::string ToString() const;  // compact, ended by a line feed
@@ -88,14 +88,14 @@ public:
     explicit JsonArray(const JsonValue& value);  // shares the array; throws if `value` isn't one
 
     std::uint32_t Size() const;
-    void Append(const JsonValue& value);      // a copy
+    void Append(const JsonValue& value);      // appends a copy
     JsonValue At(std::uint32_t index) const;  // throws beyond the end
 };
 
 /// Fills a record from the object's members of the same names. Returns false if one is missing or can't be converted; the others are read.
 bool TryParseJson(const JsonValue& object, Velkor::RecordRef record);
 
-// `Dejsonize` needs these for arrays of texts and numbers.
+// Overloads for a text and a number: `Dejsonize` calls them for the elements of an array.
 inline bool TryParseJson(const JsonValue& value, std::string& out) { return value.TryAsString(out); }
 inline bool TryParseJson(const JsonValue& value, std::uint32_t& out) { return value.TryAsUint(out); }
 

@@ -88,7 +88,7 @@ struct ComplexSetting {
     std::int32_t changeThree = 0;
     std::uint32_t multiplier = 0;
     bool isFreeServer = false;
-    // `Fields` leaves out the next three, so JSON texts and the Lua tables for scripts don't have them.
+    // `Fields` leaves out `themeGroup`, `isJoinable` and `optionFlags`, so JSON texts and the Lua tables for scripts don't have them.
     std::uint8_t themeGroup = 0;
     std::uint8_t isJoinable = 0;
     std::uint32_t optionFlags = 0;

@@ -45,7 +45,7 @@ struct DailyRefillResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Two levels, which the user reaches by depositing money. In contests, one of them may decide how much the user's scores count. The date
+/// Two levels, which the user reaches by depositing money. In contests, one of them may decide how much the user's scores count. `date`
 /// isn't sent.
 struct ContestRecharge {
     std::uint32_t value1 = 0;

@@ -13,7 +13,7 @@ struct ConfigTuple {
     std::uint32_t type;
     const char* key;
     union {
-        std::uint32_t word = 0;  // also a float's bits
+        std::uint32_t word = 0;  // a bool, an integer, or the bits of a float
         const char* text;
         const wchar_t* wideText;
     };

@@ -15,7 +15,7 @@ struct ReleaseVersion {
 };
 
 struct ServerId {
-    std::uint32_t kind = 0;  // 1 log, 2 login, 4 base, 8 service, 16 game
+    std::uint32_t kind = 0;  // kind of server: 1 log, 2 login, 4 base, 8 service, 16 game
     std::uint32_t number = 0;
 
     std::string ToString() const;

@@ -6,7 +6,7 @@ namespace Pv2 {
 
 /// A command that a script wants to send.
 struct LuaRefCommand {
-    std::uint8_t type = 0;  // client id of the game through which it is sent; ignored for services
+    std::uint8_t type = 0;  // client id of the game through which the command is sent; ignored for services
     std::uint8_t commandType = 0;
     engine::ScriptValue value;  // {memberList = {{memberType = …, member = …}, …}}, or nil
 };

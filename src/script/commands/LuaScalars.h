@@ -6,7 +6,7 @@ namespace Pv2 {
 class Command;
 }
 
-// Shared by LuaCommandReader and LuaCommandWriter.
+// Helpers that LuaCommandReader and LuaCommandWriter share.
 namespace PvMobile {
 
 /// Reads and writes one type of single value. `read` throws if too few bytes are left, `write` if the value has the wrong kind or the
@@ -17,8 +17,8 @@ struct LuaScalar {
 };
 const LuaScalar* FindLuaScalar(int code);  // null if `code` isn't a single value
 
-// Return the type code of the array's elements. `CountedElement` is for arrays that are sent with their count, `FixedElement` for those
-// whose size the script knows. For any other `code`, they return -1.
+// Convert the type code of an array to that of its elements. `CountedElement` is for arrays that are sent with their count, `FixedElement`
+// for those whose size the script knows. For any other `code`, they return -1.
 int CountedElement(int code);
 int FixedElement(int code);
 

@@ -41,7 +41,7 @@ enum LuaSructType : std::int32_t {
     LUA_TYPE_STRING_ARRAY,
     LUA_TYPE_WSTRING_ARRAY,
 
-    // Fixed arrays, in the same order. The script knows how many elements they have. They can only be received.
+    // Fixed arrays, in the order of the codes 0 to 10. The script knows how many elements they have. They can only be received.
     LUA_TYPE_FIXED_STRUCT_ARRAY = 65,
     LUA_TYPE_FIXED_BOOL_ARRAY,
     LUA_TYPE_FIXED_SHORT_ARRAY,

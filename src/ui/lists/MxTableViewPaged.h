@@ -9,7 +9,7 @@ class ExSlider;
 class MxTableViewPagedDelegate : public Velkor::Watched {
 public:
     virtual ~MxTableViewPagedDelegate() = default;
-    virtual void OnChangePageCallback(int) {}  // called with the new page when the table moves to a page, even if it is the same one
+    virtual void OnChangePageCallback(int) {}  // called with the page to which the table moves; may be the current page
 };
 
 /// A table that can snap to pages, scrolls with the wheel, and can be connected to a slider. A page is as long as the view; the first is 0.

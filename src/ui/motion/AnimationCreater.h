@@ -18,9 +18,9 @@ public:
     /// Loads a scene file with its sheet of pictures, and shows the first frame of its animation. Null if a file is missing.
     static engine::Node* GetArmature(const std::string& name, const std::string& imageFile, const std::string& sheetFile,
                                      const std::string& descriptionFile);
-    static engine::Node* GetArmature(const std::string& name);  // "name.png", "name.plist" and "name.xml"
+    static engine::Node* GetArmature(const std::string& name);  // loads "name.png", "name.plist" and "name.xml"
 
-    static engine::FlickAnimation* GetFlick(const std::string& path);  // null when it can't be loaded
+    static engine::FlickAnimation* GetFlick(const std::string& path);  // null if the animation can't be loaded
     /// Returns true if "path.flick" and "path.png" both exist, downloaded or as a part of the app. `path` then becomes the path of the
     /// ".flick" file.
     static bool IsFlickFileExist(std::string& path);

@@ -12,15 +12,16 @@ class Sprite;
 class BatchSpriteCreater {
 public:
     static engine::Node* GetTileBackground(engine::Node* node, const std::string& image, engine::Size size);
-    static engine::Node* GetTileBackground(engine::Node* node, const std::string& image);  // as large as the design area
+    static engine::Node* GetTileBackground(engine::Node* node, const std::string& image);  // the background is as large as the design area
 
     /// The picture with its mirror image to the right. At the `ratio` 0 they only touch, at 0.5 they cover each other completely.
     static engine::Sprite* GetMirrorSprite(const std::string& image, float ratio);
-    // The same on an existing sprite. Call it again to change the picture.
+    // Shows the picture and its mirror image on an existing sprite. Call the function again to change the picture.
     static engine::Sprite* GetMirrorSprite(engine::Sprite* sprite, engine::Vec2 position, const std::string& image, float ratio);
     static engine::Sprite* GetMirrorSprite(engine::Sprite* sprite, engine::Size size, engine::Vec2 position, const std::string& image,
                                            float ratio);
 
-    /// The picture becomes the upper left quarter. The sprite is moved to the middle of the screen.
+    /// The picture becomes the upper left quarter of the sprite, and its mirror images fill the rest. The sprite is moved to the middle of
+    /// the screen.
     static engine::Sprite* Get4MirrorSprite(engine::Sprite* sprite, const std::string& image);
 };

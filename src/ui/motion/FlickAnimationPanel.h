@@ -24,9 +24,9 @@ public:
     /// the panel may forget it after the call.
     void OnSetAnimFinsihCallBack(FlickAnimationCallbacks* receiver) { m_receiver = receiver; }
 
-    // The main animation. By default, it plays in the middle of a parent that fills the screen. If `framesPerSecond` is 0, it has the rate
-    // of its file.
-    void FlickPlay(engine::Node* layer, int z, unsigned framesPerSecond, const std::string& file);  // once
+    // Functions for the main animation. By default, it plays in the middle of a parent that fills the screen. If `framesPerSecond` is 0, it
+    // has the rate of its file.
+    void FlickPlay(engine::Node* layer, int z, unsigned framesPerSecond, const std::string& file);  // plays once
     void FlickPlayAnimOnClippingNode(engine::Node* node, int z, bool loop, unsigned framesPerSecond, const std::string& file);
     void FlickPlayAnimOnLayer(engine::Node* layer, int z, bool loop, unsigned framesPerSecond, const std::string& file);
     void FlickPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
@@ -37,11 +37,11 @@ public:
     void SetVisible(bool visible);
     void FlickStop();  // removes an animation that `FlickPlay` has started
 
-    // The "only" animation, which plays at the lower left corner of its parent.
+    // Functions for the "only" animation, which plays at the lower left corner of its parent.
     void FlickOnlyPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
-                                   const std::string& second);  // replaces the previous one
+                                   const std::string& second);  // replaces the previous animation
     void FlickLoop2PlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
-                                    const std::string& second);  // the previous one continues
+                                    const std::string& second);  // the previous animation continues
     void FlickLoopPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
                                    const std::string& second) {
         FlickLoop2PlayWithCallback(parent, z, loop, file, first, second);

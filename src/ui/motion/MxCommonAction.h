@@ -20,7 +20,7 @@ struct MxCommonAction {
 
     // These movements are repeated for ever.
     static void RunScaleLoop(engine::Node* node, float duration, float scale, int count, float pause);
-    /// The same, but each of the `count` pulses before the pause is smaller than the last.
+    /// Like `RunScaleLoop`, but each of the `count` pulses before the pause is smaller than the last.
     static void RunDecreaseScaleLoop(engine::Node* node, float duration, float scale, int count, float pause);
     static void RunShakeJump(engine::Node* node);
     static void RunFocusAction(engine::Node* node);

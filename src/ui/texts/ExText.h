@@ -13,14 +13,15 @@ public:
     /// Replaces the text with this name by an `ExText` that looks the same. Null if there is no such text.
     static ExText* GetView(engine::Node* root, const std::string& name);
 
-    /// Creates four copies for each point of the width. If this text has no parent yet, call `showOutline` when it has one.
+    /// Creates the outline: four copies of the text for each point of its width. If this text has no parent yet, call `showOutline` when it
+    /// has one.
     void createWin32Outline(engine::Rgba colour, int width);
     bool showOutline();  // returns false if this text has no parent
     void clearOutline();
     void setString(const std::string& text);
     const std::string& getString() const { return Text(); }
 
-    // These also change the copies.
+    // These functions also change the copies that form the outline.
     void SetScale(float x, float y) override;
     using Node::SetScale;
     void SetPosition(engine::Vec2 position) override;

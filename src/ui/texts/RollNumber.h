@@ -24,7 +24,7 @@ public:
     void SetRollSecond(std::int64_t from, std::int64_t to, float seconds, int digits);
     void SetRollSpeed(std::int64_t from, std::int64_t to, float step, int digits);  // adds `step` 60 times per second
     void Start(engine::Slot onEnd = {});
-    /// Stops at the current number. Calls `onEnd`, as at the end.
+    /// Stops at the current number. Calls `onEnd`, as when the count has ended.
     void Stop();
     void DirectSetNumber(std::int64_t number);  // shows the number and stops
 

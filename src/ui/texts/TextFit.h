@@ -16,8 +16,8 @@ std::string CutToWidth(const std::string& text, const std::string& font, float f
 
 /// Scales a text or picture down until it is no wider than `width`. If it fits, it gets the scale `scale`.
 void ShrinkToWidth(engine::Node& node, float width, float scale = 1);
-/// The same for a text that must not overlap the node on its left. Both must have the same parent. The text's anchor must not be at its
-/// left edge.
+/// Like `ShrinkToWidth`, but for a text that must not overlap the node on its left. Both must have the same parent. The text's anchor must
+/// not be at its left edge.
 void ShrinkBeside(engine::Node& text, const engine::Node& left);
 /// Like `ShrinkToWidth`, but with a small margin: a wider node gets the scale `width` ÷ (its own width + 10).
 void ShrinkWithMargin(engine::Node& node, float width);

@@ -16,8 +16,8 @@
 class Headless {
 public:
     enum Clock {
-        Driven,   // stands still between frames
-        Running,  // runs by itself
+        Driven,   // the clock stands still between frames
+        Running,  // the clock runs by itself
     };
 
     explicit Headless(Clock clock = Driven) : m_clock(clock) {

@@ -48,21 +48,21 @@ public:
     explicit InLobby(const InLobbyOptions& options = {});
     ~InLobby();
 
-    // Going somewhere. Except for `TypeLogin`, these functions wait until the player can act again.
-    void SignIn(const std::string& name);                     // from the login stage
+    // Functions that bring the player somewhere. Except for `TypeLogin`, they wait until the player can act again.
+    void SignIn(const std::string& name);                     // starts at the login stage
     void TypeLogin(const std::string& name);                  // like `SignIn`, but doesn't wait for the lobby
-    void SignOut();                                           // to the login stage
-    void Open(PvMobile::LOBBY_LAYER_TYPE type, int tab = 0);  // as the page's button or cell does
+    void SignOut();                                           // waits for the login stage
+    void Open(PvMobile::LOBBY_LAYER_TYPE type, int tab = 0);  // opens the page as its button or cell does
     bool AwaitPage(PvMobile::LOBBY_LAYER_TYPE type);          // returns false if the page doesn't open in time
 
-    // Acting. A tap waits until there is something to tap, takes the frontmost one, and goes through the touch system.
+    // Functions for acting. A tap waits until there is something to tap, takes the frontmost one, and goes through the touch system.
     void Tap(const std::string& nodeName);
     void TapText(const std::string& part);
     void Tap(const engine::Node& node) { app.Tap(node); }
-    void Back();                            // the back key
+    void Back();                            // presses the back key
     std::string AnswerBox(bool ok = true);  // waits for a message box, presses a button, and returns the text
 
-    // Waiting
+    // Functions for waiting
     void Run(Seconds time);
     bool Await(const std::function<bool()>& condition, Seconds longest = std::chrono::seconds(60));
     bool AwaitText(const std::string& part, Seconds longest = std::chrono::seconds(60));
@@ -71,8 +71,9 @@ public:
     // after every frame.
     void AwaitPlatform() { m_lockStep.CatchUp(); }
 
-    // Looking. Only what is visible counts, though something may cover it. If `below` itself is hidden, its content still counts.
-    engine::Node* Find(const std::string& nodeName) const;  // null: there is none
+    // Functions for looking at the screen. Only what is visible counts, though something may cover it. If `below` itself is hidden, its
+    // content still counts.
+    engine::Node* Find(const std::string& nodeName) const;  // null if no such node is visible
     engine::Node* FindText(const std::string& part) const;
     bool Shows(const std::string& part) const { return FindText(part); }
     std::vector<std::string> Texts(const engine::Node* below = nullptr) const;
@@ -86,7 +87,7 @@ public:
         return found;
     }
     bool HasBox() const;
-    bool CanSignIn() const;  // at the login stage
+    bool CanSignIn() const;  // true if the login stage is running and not busy
     /// Saves the screen as NAME.png in the folder that the environment variable SORVANTA_PICTURES names. Does nothing without that
     /// variable.
     void Picture(const std::string& name);
@@ -94,8 +95,8 @@ public:
     // Frees recorded calls and commands, and the scripts' garbage. Call it before you measure memory.
     void Forget();
 
-    PvMobile::LobbyStage* Stage() const;        // null at another stage
-    PvMobile::CommonStageMenuV2* Menu() const;  // also null until the lobby is ready
+    PvMobile::LobbyStage* Stage() const;        // null unless the lobby stage is running
+    PvMobile::CommonStageMenuV2* Menu() const;  // null unless the lobby stage is running and ready
     PvMobile::SwitchLayer* Page() const;
     PvMobile::LOBBY_LAYER_TYPE PageType() const;
     std::uint32_t Money() const { return user.GetMoney(); }

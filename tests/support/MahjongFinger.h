@@ -9,7 +9,7 @@ class MahjongFinger {
 public:
     explicit MahjongFinger(InLobby& player) : m_player(player) {}
 
-    static LumoMJ::Tw16MJ* Table();  // null at another stage
+    static LumoMJ::Tw16MJ* Table();  // null unless a mahjong table's stage is running
     static bool IsOffered(LumoMJ::MenuAction action);
     static bool IsTableIdle();  // true if the table is showing no event of the game, and none is waiting
     static bool MayDiscard();

@@ -1,11 +1,11 @@
 #pragma once
 
-// Settings that the sanitizers ask the program for. Only a program's main file may include this.
+// Settings that the sanitizers ask the program for. Only a program's main file may include this file.
 
-// intercept_tls_get_addr: the leak check would misread the thread-local blocks of libraries that are loaded late, such as the graphics
-// driver, and crash now and then.
-// The last two settings: the sanitizer watches the last 8 MB of freed memory, and remembers 10 stack frames for each piece. With the
-// usual 256 MB and 30 frames, long tests would take a fifth more time.
+// Without `intercept_tls_get_addr=0`, the leak check would misread the thread-local blocks of libraries that are loaded late, such as the
+// graphics driver, and crash now and then.
+// The sanitizer watches the last 8 MB of freed memory, and remembers 10 stack frames for each piece. With the usual 256 MB and 30 frames,
+// long tests would take a fifth more time.
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0:handle_sigill=1:quarantine_size_mb=8:malloc_context_size=10";
 }

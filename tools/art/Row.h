@@ -14,17 +14,17 @@ struct Size {
 struct Row {
     std::string name;                // includes the folder
     std::vector<std::string> words;  // size, role (what to draw, such as "button"), options
-    std::vector<Row> parts;          // the indented rows below it
+    std::vector<Row> parts;          // the indented rows below this row
     std::string source;              // list and line number, for error messages
     std::vector<std::string> items;  // the item that was chosen from each list of items in the name
-    int index = 0;                   // position in its series
+    int index = 0;                   // position of this row in its series
 
-    std::string BaseName() const;  // without folder and ending
+    std::string BaseName() const;  // returns the file's name without folder and ending
     bool Has(std::string_view word) const;
     /// The value of an option `key=value`.
     std::string Option(std::string_view key, std::string_view otherwise = {}) const;
     double Number(std::string_view key, double otherwise) const;
-    std::optional<Size> FindSize() const;  // from the word "WIDTHxHEIGHT"
+    std::optional<Size> FindSize() const;  // reads the word "WIDTHxHEIGHT"
     Size NeededSize() const;
     /// Returns a copy without these words and options, and without the parts.
     Row Without(std::initializer_list<std::string_view> keys) const;

@@ -59,7 +59,7 @@ public:
         }
     }
 
-    /// Returns the texts inside that node; empty while it is hidden.
+    /// Returns the texts inside the node with this name; empty while it is hidden.
     std::string Says(const std::string& name) const {
         std::string all;
         if (const engine::Node* node = Find(name)) {

@@ -16,14 +16,14 @@ class Arrival {
 public:
     Arrival(Visits& visits, std::mt19937& chance);
 
-    static PvMobile::LoginStage* Stage();  // null at another stage
+    static PvMobile::LoginStage* Stage();  // null unless the login stage is running
 
-    std::string TypeLogin();    // with the right password or a wrong one; sometimes waits for the result
+    std::string TypeLogin();    // types the right password or a wrong one; sometimes waits for the result
     std::string FillForm();     // types into all visible text fields
     std::string HandOver();     // another app signs a player in, with a valid check key or an invalid one
     std::string UseFacebook();  // Facebook answers in any way, or not at all
     std::string SpoilServer();
-    std::string LoseNetwork();  // lasts until `FindNetwork`
+    std::string LoseNetwork();  // the network stays lost until `FindNetwork`
     std::string FindNetwork();
 
     // These acts end the session. Except after `SignOut`, the app usually signs the same player in again.

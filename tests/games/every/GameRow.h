@@ -18,7 +18,7 @@ struct GameRow {
         return rows;
     }
 
-    std::string name;  // name of its tests; letters and digits only
+    std::string name;  // name of the game's tests; letters and digits only
     std::string game;  // name in practice/world
     PvMobile::GameClientId clientId = PvMobile::GameClient::None;
     std::string changes = {};  // changes to the practice platform's world, for example to make the game short

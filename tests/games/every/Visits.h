@@ -14,11 +14,11 @@ public:
     /// Plays until the condition is true. Returns false if the game ends first, the player is no longer in its room, or the game doesn't go
     /// on.
     bool PlayUntil(const std::function<bool()>& condition);
-    void PlayWholeGame();  // from the main page and back to it
+    void PlayWholeGame();  // starts and ends on the main page
     /// Gets from anywhere to the main page, as a player would: answers message boxes, cancels waits, presses the back key, and signs in
     /// again. The main page must then react to taps, and the player must have no seat in any room.
     void GoHome();
-    void Pass();         // half a second
+    void Pass();         // lets half a second pass
     bool CloseNotice();  // closes a message of the engine, which covers everything; returns false if there is none
 
     bool IsJoined() const { return player.user.IsJoined(m_row.clientId); }
@@ -42,7 +42,7 @@ private:
     const GameRow& m_row;
     Witness m_witness{player};
     std::vector<int> m_commands;
-    std::map<int, int> m_asked;  // how often, by request
+    std::map<int, int> m_asked;  // how often the app has sent each request
     std::map<const engine::Node*, engine::Weak<engine::Node>> m_nodes;
     float m_loadingFor = 0, m_quietFor = 0;  // seconds
     bool m_wasJoined = false, m_isOver = false;

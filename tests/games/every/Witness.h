@@ -47,7 +47,7 @@ private:
     std::string m_complaint;
     std::uint64_t m_tick = 0, m_time = 0;  // `m_time` stands still while the player is in another app, or signed out
 
-    std::set<std::uint32_t> m_wantedToLeave;  // seats
+    std::set<std::uint32_t> m_wantedToLeave;  // seats that the app has asked to leave
     // Rooms that have kept the player although the app has asked to leave. It isn't the app's fault what that costs.
     std::set<std::string> m_deafRooms;
     // Seats that the screen doesn't show, each with the time by which it must.

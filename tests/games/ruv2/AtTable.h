@@ -34,7 +34,7 @@ public:
         Run(0.3s);
     }
 
-    // The local player's cards
+    // Functions for the local player's cards
     engine::Vec2 Corner(const std::string& card) const {
         const engine::Node* node = Find("hand")->Need(FaceOf(CardsOf(card).at(0)).Name());
         return node->NodeToWorld(node->ContentSize().At(0.2f, 0.8f));
@@ -54,7 +54,7 @@ public:
     Indexes Chosen() const { return All<HandCardMgr>().at(0)->GetSelectedIndexes(); }
     bool Holds(const std::string& card) const { return Find("hand")->Find(FaceOf(CardsOf(card).at(0)).Name()); }
 
-    // In place of the server
+    // Functions for tests that take the place of the server
     void TakeOver() {
         platform.FaultGame({.kind = practice::GameFault::Lose, .game = "Ruv2", .times = 1000000});
         const std::vector<std::uint32_t>& order = Manager().m_seatOrder->accountIds;
@@ -76,7 +76,7 @@ public:
     static PlayStage* Table() { return dynamic_cast<PlayStage*>(engine::Loop::RunningScene()); }
     static CommandMgr& Manager() { return ManagerOf<CommandMgr>(PvMobile::GameClient::BigTwo); }
 
-    std::array<std::uint32_t, kSeats> ids{};  // by screen seat
+    std::array<std::uint32_t, kSeats> ids{};  // account ids of the players, by screen seat
 };
 
 }

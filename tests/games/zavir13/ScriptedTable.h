@@ -11,7 +11,7 @@ namespace thirteen {
 /// The play stage of thirteen-card poker, with the test in the place of the server. Results come from the practice platform's rules.
 class ScriptedTable : public ScriptedStage<CommandMgr, PlayStage> {
 public:
-    static constexpr Table::SeatIds kIds = {103, 101, 102, 104};  // by screen seat
+    static constexpr Table::SeatIds kIds = {103, 101, 102, 104};  // player ids by screen seat
     static constexpr int kBase = 10, kPurse = 5000;
 
     ScriptedTable() {

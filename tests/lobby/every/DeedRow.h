@@ -10,16 +10,16 @@
 /// Something that a player does in the lobby, such as buying, claiming or sending something. The tests of
 /// EveryDeedTest.cpp try each row.
 struct DeedRow {
-    static const std::vector<DeedRow>& All();  // Deeds.cpp
+    static const std::vector<DeedRow>& All();  // defined in Deeds.cpp
 
     std::string name;  // part of the tests' names: letters and digits only
     PvMobile::LOBBY_LAYER_TYPE page;
     std::function<void(InLobby&)> reach = {};  // goes from the page to the button; empty if nothing is needed
     std::string button;
-    bool asks = false;  // true if the player must confirm it in a message box
+    bool asks = false;  // true if the player must confirm the action in a message box
 
     practice::Address service;
-    // The service that reports afterwards what the player has; empty if it is the same service.
+    // The service that reports afterwards what the player has; empty if `service` itself does this.
     std::optional<practice::Address> keeper = {};
     int answer;                 // the service's command with the result
     std::uint32_t refusal = 1;  // the result code of a typical refusal
@@ -30,8 +30,8 @@ struct DeedRow {
     // Called before each attempt, to provide what `changes` can't.
     std::function<void(practice::Platform&)> prepare = {};
 
-    std::int64_t worth;                                    // by how much `sum` changes
-    std::function<std::int64_t(practice::Hub&)> sum = {};  // what changes; empty for the player's coins
+    std::int64_t worth;                                    // by how much the action changes the result of `sum`
+    std::function<std::int64_t(practice::Hub&)> sum = {};  // counts what the action changes; empty for the player's coins
 };
 
 inline void PrintTo(const DeedRow& row, std::ostream* out) { *out << row.name; }

@@ -13,4 +13,4 @@ using Kind = Files(const Row& row);
 Kind MakePicture, MakeSheet, MakeEmitter, MakeFont, MakeSound, MakeScene, MakeFlick, MakeDatabase;
 
 std::string WithEnding(const std::string& name, std::string_view ending);
-std::string FileName(const std::string& name);  // without its folder
+std::string FileName(const std::string& name);  // returns the name without its folder

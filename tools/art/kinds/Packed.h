@@ -5,6 +5,6 @@
 struct Packed {
     explicit Packed(const std::vector<Row>& rows);
 
-    std::vector<Box> places;  // in the order of the rows
+    std::vector<Box> places;  // where each row's picture is, in the order of the rows
     std::string png;
 };

@@ -22,7 +22,7 @@ struct Tone {
     Colour light, dark;
 
     constexpr Colour Middle() const { return light.Toward(dark, 0.5); }
-    /// Rich and dark, for large areas.
+    /// A rich and dark tone for large areas.
     constexpr Tone Deep() const { return {dark.Darker(0.06), dark.Darker(0.58)}; }
 };
 

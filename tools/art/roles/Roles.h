@@ -7,12 +7,12 @@ namespace roles {
 
 using Role = void(Canvas&, const Look&);
 
-Role Ground, Table, Felt, Panel, Bar, Inset, Plate, Paper, Cell, Frame, Ring, Line, Fill, Mask, Bubble;  // Surfaces.cpp
-Role Button, Tab, TickBox, Tick, Switch, Progress, Knob, Lever, Arrow;                                   // Controls.cpp
-Role Disc, Badge, Ribbon, Banner, Stamp, TitleWords, Words, Digits, Icon, Avatar, Figure, Wheel, Dial;   // Emblems.cpp
-Role Light, Rays, Beam, Spark, Halo;                                                                     // Lights.cpp
-Role Card, Suit, Chip, Die, Coin, Heap;                                                                  // Pieces.cpp
-Role Tile;                                                                                               // Tiles.cpp
+Role Ground, Table, Felt, Panel, Bar, Inset, Plate, Paper, Cell, Frame, Ring, Line, Fill, Mask, Bubble;  // defined in Surfaces.cpp
+Role Button, Tab, TickBox, Tick, Switch, Progress, Knob, Lever, Arrow;                                   // defined in Controls.cpp
+Role Disc, Badge, Ribbon, Banner, Stamp, TitleWords, Words, Digits, Icon, Avatar, Figure, Wheel, Dial;   // defined in Emblems.cpp
+Role Light, Rays, Beam, Spark, Halo;                                                                     // defined in Lights.cpp
+Role Card, Suit, Chip, Die, Coin, Heap;                                                                  // defined in Pieces.cpp
+Role Tile;                                                                                               // defined in Tiles.cpp
 
 }
 

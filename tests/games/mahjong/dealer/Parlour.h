@@ -15,7 +15,7 @@ public:
     ~Parlour();
 
     ScreenlessPlayer& Enter(const std::string& user, ScreenlessPlayer::Manner manner = ScreenlessPlayer::Plans);
-    void Leave(ScreenlessPlayer& player);  // as when the player's connection is lost
+    void Leave(ScreenlessPlayer& player);  // imitates the loss of the player's connection
     /// Presets a round and starts a game for the player "ana", whose moves the test makes. Returns that player after their first draw or
     /// offer, or when the round is over.
     ScreenlessPlayer& Begin(const std::string& laid);
@@ -26,7 +26,7 @@ public:
     }
     /// Runs the table until the condition is true. Returns false if the table has nothing more to do.
     bool RunUntil(const std::function<bool()>& isDone);
-    bool RunUntilHeard(const ScreenlessPlayer& player, std::uint8_t code);  // until the player gets this command (again)
+    bool RunUntilHeard(const ScreenlessPlayer& player, std::uint8_t code);  // runs the table until the player gets this command (again)
 
     practice::Platform platform;
     Mj::MobileGameServerInfo server;  // the first choice of stakes in the room

@@ -19,7 +19,7 @@ public:
     explicit AtTable(std::string theme = "MJ_303", const std::string& own = {}, int seed = 1, const std::string& more = {});
 
     void Lay(const std::string& hand) { platform.Lay(m_theme, hand); }
-    void Sit();  // from the main page or the rooms
+    void Sit();  // goes from the main page or the rooms to a table
     /// Presets a round with these tiles and sits down. The dice don't double the result, and the opponents discard what they draw.
     void Begin(const std::string& hand);
 
@@ -27,11 +27,11 @@ public:
     void UntilTurn();
     void UntilOffered(LumoMJ::MenuAction action);
     void UntilResult();                                                               // waits for the result of the round
-    void PlayUntil(const std::string& what, const std::function<bool()>& condition);  // makes sensible moves until then
+    void PlayUntil(const std::string& what, const std::function<bool()>& condition);  // makes sensible moves until the condition is true
     void PlayToFinalResult();
-    void Leave();  // from the final result to the lobby
+    void Leave();  // goes from the final result to the lobby
 
-    void Choose(LumoMJ::MenuAction action);  // waits until it is offered
+    void Choose(LumoMJ::MenuAction action);  // waits until the action is offered
     void Throw(std::string_view tile);       // waits for the player's turn
     static int SlotOf(std::string_view tile);
     static std::string OwnMelds();
@@ -41,7 +41,7 @@ public:
     int comparisons = 0;
 
 private:
-    void Tick() override;  // five times a second
+    void Tick() override;  // called five times a second
     bool IsAtRest() const;
     void CompareWithDealer();
 

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Functions that this folder calls, but that belong to folders which it can't include. `src/client` sets them at start-up.
+/// Functions that `src/ui` calls, but that belong to folders which it can't include. `src/client` sets them at start-up.
 struct UiHooks {
     /// Returns the next news picture for the loading view: the name of a file in "Lua/BillBoardAd/", or an empty text if there is none. If
     /// the hook isn't set, a default picture shows.

@@ -15,8 +15,8 @@ struct WebPictures {
     std::string Address(const std::string& name) const;
 };
 
-inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // ready-made avatars; the name is a file name
-inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // the name is an item id
+inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // ready-made avatars, by file name
+inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // pictures of items, by item id
 
 /// Makes the sprite show a picture, and download it if need be. Cancels the sprite's previous request first, or the sprite might ignore
 /// this one.

@@ -18,7 +18,7 @@ public:
     void setCSBFile(const std::string& sceneFile) { m_sceneFile = sceneFile; }
     void SetDefaultState();  // from now on, each new state plays its clip
 
-    // Both replace the animation that is playing.
+    // `runAnim` and `goToFrame` replace the animation that is playing.
     void runAnim(const std::string& name, bool loop, engine::Callback<void()> callback = {});
     void goToFrame(int frame);  // shows this frame and stops there
 

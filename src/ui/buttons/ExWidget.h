@@ -26,7 +26,7 @@ public:
     void setLongPressRepeatTimer(int interval) { m_repeatTime = interval; }
     void StopLongPress();
 
-    /// If false, the wheel acts on nodes behind the widget.
+    /// If scrolling is disabled, the mouse wheel acts on the nodes behind the widget.
     bool getScrollEnabled() const { return m_scrollEnabled; }
     void setScrollEnabled(bool on) { m_scrollEnabled = on; }
 

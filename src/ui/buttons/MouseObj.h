@@ -7,7 +7,7 @@ namespace PvMobile {
 class MouseObj {
 public:
     enum class State {
-        None = 0,  // before the first change
+        None = 0,  // state of a new object, before the first change
         Normal = 1,
         Pressed = 2,
         Disabled = 3,

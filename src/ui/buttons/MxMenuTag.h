@@ -50,7 +50,7 @@ public:
     int GetNextIndex(int tag) const;  // tag of the next visible tab; -1 if there is none
     int GetPrevIndex(int tag) const;
 
-    // The tabs call these.
+    // Functions that the menu's tabs call.
     void OnSelectedItem(MxMenuItemImageTag* item);
     void OnUnSelectedItem(MxMenuItemImageTag* item) { UnSelectEffect(item); }
 

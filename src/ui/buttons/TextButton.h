@@ -23,14 +23,14 @@ public:
     /// If `fromSpriteFrame` is true, `image` is the name of a frame in a sheet, and all three looks show it unchanged.
     static engine::LookItem* itemWithText(const std::string& text, const std::string& image, engine::Slot handler, const Style& style,
                                           bool fromSpriteFrame, float disabledOpacity);
-    /// The same, but the style's font size is in pixels instead of points.
+    /// Like `itemWithText`, but the style's font size is in pixels instead of points.
     static engine::LookItem* itemWithLabelTTF(const std::string& text, const std::string& image, engine::Slot handler, Style style,
                                               bool fromSpriteFrame, float disabledOpacity);
 
     /// `offset` moves the text from the middle of the picture, in points.
     static engine::LookItem* itemWithImageText(const std::string& image, const std::string& textImage, engine::Slot handler,
                                                bool fromSpriteFrame, float disabledOpacity, engine::Vec2 offset);
-    /// The same with another picture for the pressed look. Here, `offset` is a fraction of the picture's size.
+    /// `pressedImage` is the picture for the pressed look. `offset` moves the text from the middle, as a fraction of the picture's size.
     static engine::LookItem* itemWithImageText(const std::string& image, const std::string& pressedImage, const std::string& textImage,
                                                engine::Slot handler, bool fromSpriteFrame, float disabledOpacity, engine::Vec2 offset,
                                                float grayBrightness);

@@ -12,7 +12,7 @@ enum FLUSH_FEVER_TYPE { FEVER_VIDEO_POKER, FEVER_DRAGON_GATE };
 /// Shows the free games of video poker and dragon-gate: the bar of suits, the number of games that are left, and the announcement.
 class FlushFeverPanel : public engine::Layer {
 public:
-    /// The announcement goes onto the parent layer; the caller adds the panel itself.
+    /// The announcement of the free games is added to `parentLayer`. The caller adds the panel itself.
     static FlushFeverPanel* Create(engine::Node* parentLayer, int z, FLUSH_FEVER_TYPE type, const std::string& frameImage) {
         return engine::Make<FlushFeverPanel>(parentLayer, z, type, frameImage);
     }
@@ -26,7 +26,7 @@ public:
     void SetFlushFever(LOGO_SUIT suit) { m_suit = suit; }
     void ShowEffect();
     bool IsEffectShown() const { return m_effect->IsVisible(); }
-    void ResetEffect();  // hides the announcement; the number of games stays visible
+    void ResetEffect();  // hides the announcement of the free games; their number stays visible
 
     void SetFreeNum(unsigned count);
     void OnFlushFeverGame(unsigned count, const bool* suits);  // `suits` has four values, by `LOGO_SUIT`

@@ -6,8 +6,8 @@ namespace PvMobile {
 
 /// Shows a text with an OK button.
 void TellPlayer(const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
-/// The same in the lobby, for something that has happened to the player. If the connection is lost before they press OK, the message is
-/// shown again after they have signed in.
+/// Shows a text with an OK button in the lobby, for something that has happened to the player. If the connection is lost before they press
+/// OK, the message is shown again after they have signed in.
 void TellNews(const std::string& text, engine::Slot onOk = {});
 /// Asks a question with OK and Cancel. A double tap that requests it twice shows it only once, so that the player doesn't pay twice.
 void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onCancel = {},

@@ -14,8 +14,8 @@ public:
     ~LoadingHold() { End(); }
 
     void Begin(Form form);
-    bool End();      // hides the view; returns false if this object may not
-    void Release();  // gives up the view without hiding it: other code must do that
+    bool End();      // hides the loading view; returns false if this object may not
+    void Release();  // gives up the loading view without hiding it: other code must do that
 
 private:
     static const LoadingHold* s_newest;

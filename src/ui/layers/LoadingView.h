@@ -22,19 +22,19 @@ public:
     static engine::Node* MakeSign();
     bool Init() override;
 
-    // These two do nothing if the view is already visible.
+    // `Loading` and `AlphaLoading` do nothing if the view is already visible.
     void Loading();       // covers the screen with a picture and news
     void AlphaLoading();  // darkens the screen and shows a small animation
-    /// Covers the screen and shows a progress bar. Replaces the other two forms.
+    /// Covers the screen and shows a progress bar. Replaces what `Loading` or `AlphaLoading` shows.
     void DownloadLoading();
     void UnLoading();
     void UnLoadingDelay(float seconds);
     bool getIsLoading() const { return m_loading; }
 
-    /// The bar moves towards the highest percentage that was set: slowly, but fast once that is 100. A value below 0
+    /// The progress bar moves towards the highest percentage that was set: slowly, but fast once that is 100. A value below 0
     /// resets it.
     void UpdateDownloadPercent(int percent);
-    bool IsLoadingCompelete() const;  // true if the bar has reached 100 %, or if there is no bar
+    bool IsLoadingCompelete() const;  // true if the progress bar has reached 100 %, or if there is none
     void SetLoadingText(const std::string& text) { m_tip->SetText(text); }
     void PushText(const std::string&) {}  // for scripts; the texts aren't shown
     void SetDownloadTip(TipType tip);

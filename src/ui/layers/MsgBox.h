@@ -20,15 +20,15 @@ struct sMsgData {
     engine::Slot onOk;  // called by the first or only button, also if that is Cancel
     engine::Slot onCancel;
     std::uint32_t stageId = 0;
-    bool dropsRepeats = false;  // when it is shown, waiting requests with the same text and stage are dropped
+    bool dropsRepeats = false;  // when this message is shown, waiting requests with the same text and stage are dropped
     bool isNews = false;        // from `TellNews`: shown again if the connection is lost before the player presses OK
     bool asksToLeave = false;   // from `MsgBoxMgr::AskToLeave`: asks whether to leave a page, and can be withdrawn
 };
 
-/// Layout and style of the box. Places are fractions of its background, lengths are in pixels.
+/// Layout and style of a message box. Places are fractions of its background, lengths are in pixels.
 struct MsgObjData {
     engine::Vec2 oneButton{0.32f, 0.2f}, ok{0.47f, 0.12f}, cancel{0.22f, 0.12f};
-    engine::Vec2 textAlone{0.32f, 0.59f}, text{0.36f, 0.59f}, progress{0.32f, 0.35f};  // `textAlone` is for style 0
+    engine::Vec2 textAlone{0.32f, 0.59f}, text{0.36f, 0.59f}, progress{0.32f, 0.35f};  // `textAlone` is for boxes without a button
     engine::Size textBox{530, 0};
     int fontSizeAlone = 40, fontSize = 38;
     engine::AlignX alignX = engine::AlignX::Left;
@@ -45,7 +45,7 @@ public:
     bool Init(std::string sheetName);
 
     void Show(const sMsgData& request, const MsgObjData& look, engine::Scene& stage);
-    void UpdateMsgBoxText(const std::string& text);  // changes the line of progress of style 4
+    void UpdateMsgBoxText(const std::string& text);  // changes the line of progress, which only boxes of style 4 have
     void Hide();
     bool IsShowMsgBox() const { return m_shown && m_stage; }  // false if its stage doesn't exist any more
     bool IsShownIn(const engine::Scene* stage) const { return m_stage && m_stage.Get() == stage; }

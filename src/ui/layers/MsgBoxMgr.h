@@ -21,7 +21,7 @@ public:
     /// `sMsgData` lists the styles. `onOk` and `onCancel` are called while the box is still visible, and may request another one.
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = kCurrentStage);
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId = kCurrentStage);
-    /// The same for a box that may be requested again before the player sees it, for example by a double tap. It is shown once.
+    /// Shows a message box only once, even if it is requested again before the player sees it, for example by a double tap.
     void RequestOnce(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel = {},
                      std::uint32_t stageId = kCurrentStage);
     void RequestNews(const std::string& text, engine::Slot onOk);  // called by `TellNews`
@@ -30,10 +30,10 @@ public:
     /// Asks with OK and Cancel whether to leave a page. A game continues meanwhile, and can withdraw the question, for example to show a
     /// result.
     void AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel = {});
-    void WithdrawLeaveQuestion();  // also if it still waits behind another box
+    void WithdrawLeaveQuestion();  // also withdraws a question that still waits behind another box
 
-    void CloseTopBox();                              // unless it belongs to another stage
-    void UpdateMsgBoxText(const std::string& text);  // changes the line of progress of style 4
+    void CloseTopBox();                              // does nothing if the box belongs to another stage
+    void UpdateMsgBoxText(const std::string& text);  // changes the line of progress, which only boxes of style 4 have
     bool IsShowMsgBox() const;                       // true if a box is visible or waits for the current stage
     bool HaveStageMsg() const;                       // true if a box waits for the current stage
     void ClearAll();
@@ -51,7 +51,7 @@ public:
 private:
     friend class MsgBox;
     struct Queue : Velkor::ConcurrentDeque<sMsgData> {
-        bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the others keep their order
+        bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the other requests keep their order
         void EraseIf(const std::function<bool(const sMsgData&)>& isMeant);
     };
     void Request(sMsgData request);

@@ -23,7 +23,7 @@ public:
     virtual void RunShow();
     virtual void RunHide();
     bool IsAtRest() const { return m_slide == Slide::Idle; }  // false during a slide
-    // The same without a slide. Don't call them during a slide.
+    // Show or hide the page without a slide. Not allowed during a slide.
     void Show();
     void Hide();
 

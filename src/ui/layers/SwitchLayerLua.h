@@ -35,7 +35,7 @@ protected:
     virtual bool IsReady(float) { return true; }
     virtual void OnNotReady();           // called after a timeout: shows a message and closes the page
     virtual void OnReady();              // called once, when the page can be used
-    virtual void LayerProcess(float) {}  // called every frame after that
+    virtual void LayerProcess(float) {}  // called every frame after `OnReady`
     void Update(float dt) override;
 
     std::string ScriptPath() const;

@@ -14,7 +14,7 @@ void AddOnTop(engine::Node& parent, engine::Node& node);
 /// Replaces a node in its parent by a new one with the same z. If `takeLook` is true, the new node also gets the old one's name, tag,
 /// position, shape and look. Does nothing if the old node has no parent.
 void PutInPlace(engine::Node& old, engine::Node& fresh, bool takeLook);
-/// The same for pointers that may be null. Returns the new node.
+/// Like `PutInPlace`, for pointers that may be null. Returns the new node.
 template <class T>
 T* PutInPlaceOf(engine::Node* old, T* fresh, bool takeLook = true) {
     if (old && fresh) PutInPlace(*old, *fresh, takeLook);
@@ -42,7 +42,7 @@ Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
 
 /// Changes the text of a text node of any kind. Returns false if the node is no text.
 bool WriteText(engine::Node* node, const std::string& text);
-/// The same for the node with this name below `root`.
+/// Changes the text of the node with this name below `root`. Returns false if the node is no text.
 inline bool WriteText(engine::Node& root, std::string_view name, const std::string& text) { return WriteText(root.Need(name), text); }
 
 }

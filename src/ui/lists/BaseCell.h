@@ -16,7 +16,7 @@ public:
     /// `callback` is called with the cell when it is tapped.
     void SetCallback(engine::Callback<void(BaseCell*)> callback) { m_onTouched = std::move(callback); }
 
-    // The table calls these.
+    // Functions that the table calls for its rows.
     virtual void OnTouched() {
         if (m_touchEnabled) m_onTouched(this);
     }

@@ -23,7 +23,7 @@ public:
 
     void SetAccelerometerEnabled(bool on);  // a touch turns it off again
     void SetSkewed(bool on) { m_skewed = on; }
-    // Touches are ignored from the first of these calls to the second, and while the items move.
+    // Touches are ignored between `CircleActionOn` and `CircleActionOff`, and while the items move.
     void CircleActionOn() { m_refusesTouches = true; }
     void CircleActionOff() { m_refusesTouches = false; }
 

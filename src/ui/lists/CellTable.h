@@ -26,7 +26,7 @@ public:
     void SetBounceable(bool on) { m_table->SetBounces(on); }
     void SetTableSize(engine::Size view);
 
-    // Pages
+    // Turning pages
     void EnablePaged(bool on) { m_table->SetPaged(on, this); }
     void SetIsLockPage(bool on) { m_table->SetLockPage(on); }
     void MoveNextPage();  // after the last page comes the first; does nothing while `GetIsNeedRestartTime` returns true
@@ -36,7 +36,7 @@ public:
 
     // Page dots, shown for more than one page
     void SetDotMenuImg(const std::string& normal, const std::string& selected);
-    void SetDotMenuPosition(engine::Node* parent, engine::Vec2 position);  // null keeps their parent, which is this view at first
+    void SetDotMenuPosition(engine::Node* parent, engine::Vec2 position);  // null: the dots keep their parent, which is this view at first
     void UpdateDotMenu(float spacing = 15);                                // `spacing` is in pixels
 
     void SetVisible(bool visible) override;

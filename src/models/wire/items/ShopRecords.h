@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-enum ShoppingCenterCommand : std::uint8_t { SHOP_DEPOT_OFFER = 10, SHOP_PURCHASE_DEPOT = 11 };  // in both directions
+enum ShoppingCenterCommand : std::uint8_t { SHOP_DEPOT_OFFER = 10, SHOP_PURCHASE_DEPOT = 11 };  // each is a request and its answer
 
 /// What one more storage box costs.
 struct DepotOffer {

@@ -55,16 +55,16 @@ struct BoxMissionConditionData {
     std::wstring text;
     std::uint32_t target = 0;
     std::uint32_t points = 0;      // the player earns them by finishing the mission
-    std::uint8_t missionType = 0;  // the number of its picture
+    std::uint8_t missionType = 0;  // number of the mission's picture
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One box.
+/// A box with a prize. Points from missions open it.
 struct NewBoxAwardData {
     std::uint32_t boxNo = 0;      // from 1
-    std::uint32_t score = 0;      // the points that open it
-    std::uint32_t awardKind = 0;  // with 2 and 5, `count` is a number of pieces, otherwise an amount
+    std::uint32_t score = 0;      // points that open the box
+    std::uint32_t awardKind = 0;  // if 2 or 5, `count` is a number of pieces, otherwise an amount
     std::string prizeCode;
     std::wstring name;
     std::uint32_t count = 0;
@@ -129,7 +129,7 @@ struct BoxMissionAwardResult {
 struct BoxMissionResultItem {
     std::uint32_t id = 0;
     std::uint32_t taskId = 0;
-    std::uint32_t result = 0;  // 1: the change was made
+    std::uint32_t result = 0;  // 1: the player has taken the mission or given it up
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -153,7 +153,7 @@ struct BoxMissionNotify {
 struct BoxMissionRequestItem {
     std::uint32_t id = 0;
     std::uint32_t taskId = 0;
-    std::uint32_t action = 0;  // 1: take it; 0: give it up
+    std::uint32_t action = 0;  // 1: take the mission; 0: give it up
 
     void Fields(Velkor::FieldVisitor& v);
 };

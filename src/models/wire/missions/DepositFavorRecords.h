@@ -7,8 +7,8 @@
 namespace Pv2 {
 
 enum DepositFavorCommand : std::uint8_t {
-    DEPOSIT_FAVOR_INFO = 138,    // in both directions
-    DEPOSIT_FAVOR_BOUGHT = 139,  // in both directions; the client sends the product's id
+    DEPOSIT_FAVOR_INFO = 138,    // a request and its answer
+    DEPOSIT_FAVOR_BOUGHT = 139,  // a request with the product's id, and its answer
 };
 
 /// One product at a better rate, for a limited time.

@@ -5,12 +5,12 @@
 namespace Pv2 {
 
 enum DepositActivityCommand : std::uint8_t {
-    DEPOSIT_GROUPS = 1,          // in both directions
-    DEPOSIT_PLAYER_DATA = 2,     // in both directions
-    DEPOSIT_CHECK_ACTIVITY = 3,  // in both directions
+    DEPOSIT_GROUPS = 1,          // a request and its answer
+    DEPOSIT_PLAYER_DATA = 2,     // a request and its answer
+    DEPOSIT_CHECK_ACTIVITY = 3,  // a request and its answer
     DEPOSIT_REFRESH = 4,
 };
-enum LimitedDepositCommand : std::uint8_t { LIMITED_DEPOSIT_OFFERS = 1 };  // in both directions
+enum LimitedDepositCommand : std::uint8_t { LIMITED_DEPOSIT_OFFERS = 1 };  // a request and its answer
 
 struct DepositActivityPrize {
     std::string prizeCode;
@@ -20,7 +20,7 @@ struct DepositActivityPrize {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One step: the prizes for players who have deposited the amount `target`.
+/// The prizes for players who have deposited the amount `target`.
 struct DepositActivity {
     std::uint32_t activityId = 0;
     std::uint32_t target = 0;
@@ -31,7 +31,7 @@ struct DepositActivity {
 
 struct DepositActivityGroupData {
     std::uint32_t groupId = 0;
-    std::string text;  // its title
+    std::string text;  // title of the group of prizes
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
     std::vector<DepositActivity> activities;
@@ -46,7 +46,7 @@ struct ActivityData {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// How far a player has come in one group.
+/// How far a player has come in one group of deposit prizes.
 struct PlayerData {
     std::uint32_t groupId = 0;
     std::uint32_t amount = 0;

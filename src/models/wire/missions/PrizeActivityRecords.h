@@ -43,15 +43,15 @@ struct NewPrizeGroupData {
 
 /// One task.
 struct ZynPrizeDataSetting {
-    std::uint32_t themeId = 0;  // the room in which it counts; 0: a task of the lobby
-    std::string themeKey;       // that room's name
+    std::uint32_t themeId = 0;  // the room in which the task counts; 0: a task of the lobby
+    std::string themeKey;       // name of the room `themeId`
     std::uint32_t activityId = 0;
     std::wstring text;
-    std::uint8_t conditionType = 0;  // chooses its picture
+    std::uint8_t conditionType = 0;  // chooses the task's picture
     std::wstring name;
     std::uint32_t target = 0;
     std::uint32_t value8 = 0;
-    std::uint32_t prizeKind = 0;  // with 2 and 5, `prizeCount` is a number of pieces, otherwise an amount
+    std::uint32_t prizeKind = 0;  // if 2 or 5, `prizeCount` is a number of pieces, otherwise an amount
     std::string prizeCode;
     std::wstring prizeName;
     std::uint32_t prizeCount = 0;

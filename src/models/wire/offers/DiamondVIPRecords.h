@@ -5,8 +5,8 @@
 namespace Pv2 {
 
 enum DiamondVIPCommand : std::uint8_t {
-    DIAMOND_VIP_INFO = 1,   // in both directions
-    DIAMOND_VIP_PRIZE = 2,  // in both directions
+    DIAMOND_VIP_INFO = 1,   // a request and its answer
+    DIAMOND_VIP_PRIZE = 2,  // a request and its answer
     DIAMOND_VIP_NEW_DAY = 3,
     DIAMOND_VIP_CHANGED = 4,
 };

@@ -6,7 +6,7 @@ namespace Pv2 {
 
 enum GodsendCommand : std::uint8_t {
     GODSEND_OFFER = 11,
-    GODSEND_CLAIM = 12,  // in both directions
+    GODSEND_CLAIM = 12,  // a request and its answer
     GODSEND_ASK = 13,
 };
 
@@ -22,7 +22,7 @@ struct GiftInfo {
     std::string image;          // name of a picture on the platform's file server, without ".png"
     std::uint32_t seconds = 0;  // time that the player has to claim the gift
 
-    void Clear();  // keeps the date and the seconds
+    void Clear();  // clears all members except `date` and `seconds`
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-enum RatingPrizeCommand : std::uint8_t { RATING_PRIZE_INFO = 1, RATING_PRIZE_CLAIM = 2 };  // in both directions
+enum RatingPrizeCommand : std::uint8_t { RATING_PRIZE_INFO = 1, RATING_PRIZE_CLAIM = 2 };  // each is a request and its answer
 
 struct RequestRatingPrizeInfo {
     int appVersion = 0;

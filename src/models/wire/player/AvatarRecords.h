@@ -6,14 +6,14 @@
 namespace Pv2 {
 
 enum AvatarCommand : std::uint8_t {
-    AVATAR_OF_PLAYERS = 7,  // in both directions
+    AVATAR_OF_PLAYERS = 7,  // a request and its answer
     AVATAR_CURRENT = 20,
     AVATAR_OWNED = 21,
     AVATAR_CHANGE_RESULT = 23,
-    AVATAR_SELL_SETTING = 24,  // in both directions
-    AVATAR_PURCHASE = 25,      // in both directions
+    AVATAR_SELL_SETTING = 24,  // a request and its answer
+    AVATAR_PURCHASE = 25,      // a request and its answer
     AVATAR_LOGIN_PRIZE = 30,
-    AVATAR_FB_INFO = 40,  // in both directions
+    AVATAR_FB_INFO = 40,  // a request and its answer
 };
 
 struct PlayerAvatar {

@@ -10,21 +10,21 @@ enum SignInAnswer : std::uint8_t { SIGN_IN_S2U_TABLE = 1, SIGN_IN_S2U_SPENT = 2,
 
 inline constexpr std::uint32_t kSpendTypeSignIn = 802;
 
-/// What the player signs for or claims. SIGN_KIND_WEEK is the reward for the first week. Those for the other three weeks have the next
-/// numbers.
+/// What the player signs for or claims in the sign-in calendar. SIGN_KIND_WEEK is the reward for the first week. Those for the other three
+/// weeks have the next numbers.
 enum SignKind : std::uint32_t { SIGN_KIND_TODAY = 0, SIGN_KIND_MAKE_UP = 1, SIGN_KIND_WEEK = 2, SIGN_KIND_MONTH = 6 };
 
 struct AttendanceDay {
     static constexpr std::uint8_t kNoData = 32;
 
     std::uint32_t amount = 0;
-    std::uint8_t rewardType = kNoData;  // as a signed byte, 0 or less means that the month has no such day
+    std::uint8_t rewardType = kNoData;  // as a signed byte, 0 or less means that the month doesn't have this day
     std::uint8_t dayFlag = kNoData;     // 0: the calendar shows the day's number
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The month's calendar.
+/// The month's sign-in calendar.
 struct ATTENDANCE_TABLE_INFO {
     std::array<AttendanceDay, 31> days = {};
     std::uint8_t signedCount = 0;
@@ -39,7 +39,7 @@ struct tagMjClientCoinSpend {
     std::uint8_t requestFlag = 1;
     std::uint32_t spendType = kSpendTypeSignIn;
     std::uint32_t signKind = SIGN_KIND_TODAY;
-    std::uint32_t amount = 0;  // diamonds for a make-up sign
+    std::uint32_t amount = 0;  // price of signing for a missed day, in diamonds
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -55,7 +55,7 @@ struct tagMjServerCoinSpendDetail {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The reward for signing.
+/// A reward from the sign-in calendar.
 struct MJ_EXTRA_MESSAGE {
     std::uint32_t header = 0;
     std::uint32_t prizeKind = 0;

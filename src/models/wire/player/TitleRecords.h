@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-enum TitleCommand : std::uint8_t { TITLE_OWN = 1, TITLE_LIST = 2 };  // in both directions
+enum TitleCommand : std::uint8_t { TITLE_OWN = 1, TITLE_LIST = 2 };  // each is a request and its answer
 enum TitleGameCommand : std::uint8_t { TITLE_LEVEL_AWARD = 1 };
 
 struct TitleInfo {
@@ -23,7 +23,7 @@ struct TitleInfo {
 struct LevelAward {
     std::string kind;  // a prize code, or a word such as "title"
     std::wstring name;
-    std::uint32_t value = 0;  // how many
+    std::uint32_t value = 0;  // how many coins, items and so on the player gets
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -21,9 +21,9 @@ struct FacialData {
 struct NewRoleData {
     std::uint8_t roleId = 0;
     std::wstring name;
-    std::wstring text2;       // its name in the shop
+    std::wstring text2;       // the set's name in the shop
     std::wstring text3;       // how players get the set if it isn't for sale
-    std::int32_t value1 = 0;  // 0 if free, positive if for sale, negative if not for sale
+    std::int32_t value1 = 0;  // 0 if the set is free, positive if for sale, negative if not for sale
     std::uint32_t cost = 0;
     std::uint32_t value3 = 0;
     std::uint32_t value4 = 0;

@@ -11,7 +11,7 @@ enum Answer : std::uint8_t { Settings = 1, Values, Won, Message, Renewed, WonEls
 
 struct JackPotSetting {
     std::uint32_t id = 0;
-    std::wstring text;         // its name
+    std::wstring text;         // the jackpot's name
     std::uint32_t value1 = 0;  // least bet
     std::uint32_t value2 = 0;  // highest bet
     std::uint32_t value3 = 0;  // a CurrencyType

@@ -38,7 +38,8 @@ public:
               line(line),
               call([handler](Owner& owner, [[maybe_unused]] std::uint32_t code, std::span<const std::uint8_t> content, Context... context) {
                   [[maybe_unused]] Velkor::MemoryReader reader(content);
-                  std::tuple<Decoded<Values>...> values{Decode<Values>(code, content, reader)...};  // braces keep the order
+                  // Braces, not parentheses, so that the values are read in order.
+                  std::tuple<Decoded<Values>...> values{Decode<Values>(code, content, reader)...};
                   std::apply([&](auto&... value) { (owner.*handler)(context..., static_cast<Values&&>(value)...); }, values);
               }) {}
         template <class Code>

@@ -49,7 +49,7 @@ public:
     virtual void Join(const std::string& themeName, const ReleaseVersion& version) = 0;  // throws on a second call
     virtual void Leave() = 0;
 
-    // Each object is created at the first call.
+    // Objects for the room's chat and roulette. Each is created at the first call.
     virtual std::shared_ptr<IChatClient> RequireChatClient() = 0;
     virtual std::shared_ptr<ChatroomModel> RequireChatroomModel() = 0;
     virtual std::shared_ptr<RouletteModel> RequireRouletteModel() = 0;

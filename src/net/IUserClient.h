@@ -22,24 +22,25 @@ struct ThemeInfo;
 struct UserProfile;
 struct UserStatus;
 
-/// The callbacks of a user client. "Socket" and "worker" name the thread that calls; a callback must not block either of them for long.
+/// The callbacks of a user client. They are called on its socket thread or its worker thread, and must not block either for long.
 /// No callback comes after the last reference to the user client is gone.
 class IUserClientCallbacks {
 public:
     virtual ~IUserClientCallbacks() = default;
 
-    /// Socket. The arguments hold what the client is about to do: whether to try again, and after what delay. The callback may change them.
+    /// Called on the socket thread. The arguments hold what the client is about to do: whether to try again, and after what delay. The
+    /// callback may change them.
     virtual void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) = 0;
-    virtual void OnAccessDenied() = 0;                                     // worker; GetAccessDenyReason says why
-    virtual void OnConnected() = 0;                                        // socket
-    virtual void OnDisconnected() = 0;                                     // worker; GetDisconnectReason says why
-    virtual void OnServiceEvent(std::shared_ptr<ServiceEvent> event) = 0;  // worker
-    virtual void OnFoundThemes(const std::string& gameName, const std::vector<ThemeInfo>& themes) = 0;  // socket
-    virtual void OnReplyCareerStats(const CareerStats& stats) = 0;                                      // worker
-    virtual void OnReplyLcEncode(const std::string& text, std::uint8_t kind, bool isWebFrame) = 0;      // socket
-    virtual void OnReceiveDepositValue(std::uint32_t value) = 0;                                        // socket
-    virtual void OnReceiveLoginCount(std::uint32_t count) = 0;                                          // socket
-    virtual void OnMoneyChange() = 0;                                                                   // socket
+    virtual void OnAccessDenied() = 0;                                     // called on the worker thread; GetAccessDenyReason says why
+    virtual void OnConnected() = 0;                                        // called on the socket thread
+    virtual void OnDisconnected() = 0;                                     // called on the worker thread; GetDisconnectReason says why
+    virtual void OnServiceEvent(std::shared_ptr<ServiceEvent> event) = 0;  // called on the worker thread
+    virtual void OnFoundThemes(const std::string& gameName, const std::vector<ThemeInfo>& themes) = 0;  // called on the socket thread
+    virtual void OnReplyCareerStats(const CareerStats& stats) = 0;                                      // called on the worker thread
+    virtual void OnReplyLcEncode(const std::string& text, std::uint8_t kind, bool isWebFrame) = 0;      // called on the socket thread
+    virtual void OnReceiveDepositValue(std::uint32_t value) = 0;                                        // called on the socket thread
+    virtual void OnReceiveLoginCount(std::uint32_t count) = 0;                                          // called on the socket thread
+    virtual void OnMoneyChange() = 0;                                                                   // called on the socket thread
 };
 
 /// Where the platform's own lobby program is installed on a Windows computer. This client never finds one.
@@ -59,7 +60,7 @@ public:
 
     virtual ~IUserClient() = default;
 
-    virtual void Connect(const ConnectParameters& parameters) = 0;  // once; throws on a second call or without a user name
+    virtual void Connect(const ConnectParameters& parameters) = 0;  // throws on a second call or without a user name
     virtual void Disconnect() = 0;
 
     virtual bool IsUnconnected() const = 0;

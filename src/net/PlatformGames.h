@@ -34,8 +34,8 @@ inline constexpr GameRow
     Blackjack     = {2504, GameFamily::Casino,  1},
     DragonGate    = {2505, GameFamily::Cards};
 
-/// All games that have a family: those above, and some others whose rooms the lobby can list, too. Any other game belongs to the family
-/// `Other`.
+/// All games that have a family: the native ones, and some others whose rooms the lobby can list, too. Any other game belongs to the
+/// family `Other`.
 inline constexpr GameRow kAll[] = {
     Fantan, ThirteenCards, VideoPoker, Mahjong, BigTwo, BullBull, Blackjack, DragonGate,
     {2501, GameFamily::Cards},

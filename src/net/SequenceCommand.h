@@ -11,7 +11,7 @@
 // A list that is too long for one command is sent in several parts.
 namespace Pv2 {
 
-/// The start of every part.
+/// The start of every command that carries a part of a list.
 struct SequenceCommandHeader {
     std::uint32_t serial = 0;  // the same in all parts of one list
     bool last = false;
@@ -40,8 +40,8 @@ private:
     static std::atomic<std::uint32_t> s_lastStay;  // number of the newest session of any service
 
     std::uint32_t m_expected = 0;  // serial of the list that is being collected; 0 accepts any
-    // Value of s_lastStay when a part last looked older. If it has changed since, a service may have restarted, and the next such part
-    // counts as newer.
+    // Value of s_lastStay when a part with an older serial last came. If s_lastStay has changed since, a service may have restarted, and
+    // the next part with an older serial counts as newer.
     std::uint32_t m_heardIn = s_lastStay;
     bool m_isOfService;
 };

@@ -27,13 +27,13 @@ public:
     void SendChatWhisper(std::uint8_t kind, const std::wstring& text, const std::wstring& targetName) override;
     void GetChatMessage(ThemeChat& line) override;
     std::uint32_t GetChatSize() const override { return static_cast<std::uint32_t>(m_lines.Size()); }
-    void AddChatMessage(const ThemeChat& line) override;  // dropped unless enabled
+    void AddChatMessage(const ThemeChat& line) override;  // dropped unless the chat is enabled
 
     /// Handles a command of the message service or the admin service.
     void OnServiceCommand(ServiceType type, const Command& command);
 
 protected:
-    // Access to the user client and the game client. Tests override it.
+    // Functions that use the user client and the game client. Tests override them.
     virtual bool IsServiceEnabled() const;
     virtual std::wstring Nickname() const;
     virtual std::uint32_t ThemeId() const;

@@ -80,7 +80,7 @@ public:
 protected:
     friend class GuildEntity;
 
-    // Access to the user client and the game client. Tests override it.
+    // Functions that use the user client and the game client. Tests override them.
     virtual UserStatus Status() const;
     virtual std::uint32_t ThemeId() const;
     virtual void SendToGame(const Command& command);

@@ -24,7 +24,7 @@ public:
     GameClient(std::shared_ptr<UserClient> userClient, IGameClientCallbacks* callbacks);
     ~GameClient() override;
 
-    // IGameClient
+    // Functions of IGameClient
     std::shared_ptr<IUserClient> GetParent() const override;
     std::uint16_t GetGameId() const override { return m_gameId; }
     std::uint32_t GetThemeId() const override { return m_themeId; }
@@ -45,7 +45,7 @@ public:
     void SendCommand(const Command& command) override;
     void DetachCallbacks() override { m_callbacks.TakeBack(); }
 
-    // IGameClientConcealed
+    // Functions of IGameClientConcealed
     void QuietTrace(std::uint32_t level) override { m_quietLevel = level; }
     void SetDiagnosticHandler(std::function<void(const std::vector<std::uint64_t>&)> handler) override;
     void SendDiagnostic(std::vector<std::uint64_t>& values) override;
@@ -63,13 +63,13 @@ public:
     void RemovePassCommandHandlers(std::uint32_t type);
     void RemoveAllPassCommandHandlers();
 
-    // Null until the first call of the matching Require function.
+    // Objects for the room's chat and roulette. Each is null until the first call of its Require function, such as RequireChatClient.
     std::shared_ptr<IChatClient> GetChatClient() const;
     std::shared_ptr<ChatClient> GetChatClientImpl() const;
     std::shared_ptr<ChatroomModel> GetChatroomModel() const;
     std::shared_ptr<RouletteModel> GetRouletteModel() const;
 
-    // For the user client.
+    // Functions that the user client calls
     void OnJoinedGame(const PermitJoinGameContent& content);
     void OnLeftGame(LeaveGameReason reason);
     void OnUserDisconnecting();

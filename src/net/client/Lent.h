@@ -70,7 +70,8 @@ private:
         Key key;
         const T* item;
         std::thread::id thread;
-        bool waits = false;  // its thread is itself waiting for uses to end; two such threads must not wait for each other
+        /// True if the thread that uses the item is itself waiting for uses to end. Two such threads must not wait for each other.
+        bool waits = false;
     };
 
     struct InUse {

@@ -23,7 +23,7 @@ public:
     void SetChangeStateHandler(std::function<void(ServiceUserState)> handler) override;
     std::uint32_t GetStay() const override { return m_state == ServiceUserState::Available ? m_stay.load() : 0; }
 
-    // For the user client.
+    // Functions that the user client calls
     void SetState(ServiceUserState state);
     void OnCommand(const Command& command);
 

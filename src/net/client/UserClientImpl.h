@@ -87,7 +87,7 @@ public:
     /// Logs out and waits for the threads, even if there are still handles. For the end of the process.
     void Stop();
 
-    // IUserClient
+    // Functions of IUserClient
     void Connect(const ConnectParameters& parameters) override;
     void Disconnect() override;
     bool IsUnconnected() const override { return m_state == S_INITIAL; }
@@ -125,10 +125,10 @@ public:
     bool TakeDailyRefillResult(DailyRefillResult& result) override;
     void DetachCallbacks() override { m_callbacks.TakeBack(); }
 
-    // IUserClientConcealed
+    // Functions of IUserClientConcealed
     void QuietTrace(std::uint32_t level) override { m_quietLevel = level; }
 
-    // For games, services, chat and tests. Any thread; what is sent waits until the client is connected.
+    // Functions for games, services, chat and tests. Any thread may call them. Commands wait until the client is connected.
     void SendCommandToBase(Command command);
     void SendCommandToGame(std::uint32_t gameIndex, const Command& command);
     void SendPassCommandToGame(std::uint32_t gameIndex, const Command& command);

@@ -26,7 +26,7 @@ public:
     bool IsLobbyInstalled() const { return !m_installation.empty(); }
     Installation GetInstallation() const;  // throws when there is none
 
-    void StopAtExit(const std::shared_ptr<UserClient>& client);  // stops it at the end of the process, even if it is still in use
+    void StopAtExit(const std::shared_ptr<UserClient>& client);  // stops the client at the end of the process, even if it is still in use
     void AddOnceThread(const std::string& name, std::function<void()> function);
 
 private:

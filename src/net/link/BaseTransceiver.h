@@ -26,7 +26,7 @@ public:
     bool IsRegistered() const { return m_registered; }  // true once the server has sent the user's information
     AccessDenyReason GetAccessDenyReason() const { return m_denyReason; }
 
-    // Any thread may call these.
+    // Functions that any thread may call
     std::uint32_t GetNetworkQuality() const;  // 0 (best) to 4 (worst)
     std::string GetServerAddress() const;     // empty before Connect
 

@@ -8,7 +8,7 @@ namespace PvMobile {
 
 /// One buffer in the send or receive list of a `Connector`.
 struct BufferElem {
-    static constexpr std::size_t kCapacity = 2560;  // bytes that it normally takes
+    static constexpr std::size_t kCapacity = 2560;  // bytes that a buffer normally takes
     static constexpr std::size_t kSize = 3072;      // more than the capacity, because the longest frame is 3 bytes longer
 
     std::uint32_t id = 0;

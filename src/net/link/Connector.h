@@ -32,7 +32,7 @@ public:
     void GiveUp() { m_givenUp = true; }  // any thread; a Start in progress fails soon, and so does every later one
     bool SetFlowControl(bool on, std::uint32_t windowLimit);
 
-    // The owner calls these again and again, in this order.
+    // Functions that the owner calls again and again, in this order
     NetResult ReceivePacket();                                       // reads what has arrived at the socket
     NetResult ReceiveCMD(std::span<std::uint8_t, kMaxFrame> frame);  // takes the oldest complete frame
     NetResult SendData(std::uint8_t command, Payload payload);       // queues a frame
@@ -50,7 +50,7 @@ public:
     NetResult WaitWriteEnable();  // waits up to 6 s until the socket can send
 
 private:
-    /// Elements filled at the tail and emptied at the head.
+    /// A list of buffers, which is filled at the tail and emptied at the head.
     struct List {
         BufferElem* head = nullptr;
         BufferElem* tail = nullptr;

@@ -13,10 +13,10 @@ public:
 
     void SetRequestTransfer(const PvMobile::LOGIN_TRANSFER_REQUEST& request) { m_request = request; }
 
-    // Each of these opens the link, for one way to sign in. They throw unless the link is new or disconnected.
-    void Connect(const ConnectParameters& parameters);                     // with account and password
-    void ProceedConnectWithCheckKey(const ConnectParameters& parameters);  // with the account, and the check key in loginValue
-    // With a login code, which `FromWebLoginCode` has decoded to the 33 bytes of the userName.
+    // Functions that open the link, one for each way to sign in. They throw unless the link is new or disconnected.
+    void Connect(const ConnectParameters& parameters);                     // signs in with account and password
+    void ProceedConnectWithCheckKey(const ConnectParameters& parameters);  // signs in with the account, and the check key in loginValue
+    // Signs in with a login code, which `FromWebLoginCode` has decoded to the 33 bytes of the userName.
     void FacebookConnect(const ConnectParameters& parameters);
     void YahooConnect(const ConnectParameters& parameters);
     void GuestConnect(const ConnectParameters& parameters);
@@ -27,7 +27,7 @@ public:
 
     std::uint32_t GetResultCode() const { return m_resultCode; }       // why the login was refused
     bool HasExtraNotice() const { return m_extraNotice; }              // the transfer request was refused with result 9; a retry is useless
-    const std::string& GetLoginCode() const { return m_loginCode; }    // for registering a nickname after result 30
+    const std::string& GetLoginCode() const { return m_loginCode; }    // used to register a nickname after a refusal with result 30
     const std::string& GetTicketText() const { return m_ticketText; }  // the server's notice to the player after a success
 
 protected:

@@ -21,7 +21,7 @@ enum TRANSMIT_STATUS : std::int32_t {
     TRANSMIT_STATUS_WAIT_RECONNECT = 5,
     TRANSMIT_STATUS_TIMEOUT = 6,
     TRANSMIT_STATUS_CLOSING = 7,
-    TRANSMIT_STATUS_CLOSED = 8,  // closes the socket; may first wait for the peer to close, too
+    TRANSMIT_STATUS_CLOSED = 8,  // the link closes the socket; it may first wait for the peer to close, too
 };
 
 /// One link to a platform server. It logs in, passes received commands to OnCommand, sends keep-alives, closes in an orderly way, and may
@@ -48,18 +48,18 @@ public:
     void EnableKeepAlive(bool on) { m_keepAlive = on; }
 
     TRANSMIT_STATUS GetStatus() const { return m_status; }
-    std::uint32_t GetLinkKey() const { return m_linkKey; }             // from the server's answer to the login record
-    const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's answer, once it has come
+    std::uint32_t GetLinkKey() const { return m_linkKey; }             // the key in the server's answer to the login record
+    const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's answer to the login record, once it has come
     std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may call it
     /// Returns the errno of the connection's last error, also after it has closed. 0 if there was none, or if `Connect` failed.
     int GetLastSocketError() const;
-    int LastNetworkError() const;  // the class of that error: 4 connection lost, 1 shut down, 0 other or none
+    int LastNetworkError() const;  // class of the connection's last error: 4 connection lost, 1 shut down, 0 other or none
     /// True if the connection broke. The server may not have noticed it.
     bool IsLost() const { return !m_isLoggedOut && LastNetworkError() == 4; }
 
 protected:
     // Hooks, in the order of a link's life. Disconnect may be called inside OnConnect, OnReady, OnCommand and OnTimeout.
-    virtual void HostInitialize() {}      // before each attempt
+    virtual void HostInitialize() {}      // called before each attempt to connect
     virtual void LoginInformation() = 0;  // the socket is connected; the login record is sent next
     virtual void OnConnect() = 0;         // the login was granted
     virtual void OnAccessDenied(PERMISSION_TYPE permission) = 0;
@@ -68,7 +68,7 @@ protected:
     virtual bool IsSendReadyToRemote() { return true; }
     virtual bool CheckReadyCondition() { return true; }
     virtual void OnReady() {}
-    virtual bool OnCommand(std::uint8_t command, Payload payload) = 0;  // returns false if it is invalid, which closes the link
+    virtual bool OnCommand(std::uint8_t command, Payload payload) = 0;  // returns false if the command is invalid, which closes the link
     virtual void OnReceive(std::uint8_t, Payload) {}                    // called for every received frame, until the link closes
     virtual void OnSend(std::uint8_t, Payload) {}                       // called for everything that is passed to SendData
     virtual void KeepAlivePulse();

@@ -55,7 +55,7 @@ protected:
     void ReplaceGameClient();
     static Pv2::ReleaseVersion JoinVersion() { return {1, 0, 0}; }
 
-    // The game sets these, before or during Connect.
+    // Members that the game sets before or during Connect
     PvMobile::LinkLoginRecord m_login;
     std::string m_host;
     std::uint16_t m_port = 0;

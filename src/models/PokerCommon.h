@@ -19,7 +19,8 @@ namespace Poker::PokerCommon {
 // accepts all higher stakes, and `GetContestThemeScores` accepts none.
 bool IsContestScore(unsigned score, const std::vector<ConditionData>& conditions);
 std::vector<int> GetContestThemeScores(const std::vector<ConditionData>& conditions, std::vector<int> themeScores);
-std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores);  // "100~300"
+/// Returns the range of the stakes that count for a contest, such as "100~300".
+std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores);
 int GetConsumeLevelPercent(const ConsumeScoreSetting& setting, const ContestRecharge& recharge, unsigned add);
 
 // Awards
@@ -37,7 +38,7 @@ std::string GetAvatarImageName(unsigned id, Gender gender);
 std::string GetAvatarFile(unsigned id, Gender gender);
 std::string GetAvatarFile(const std::string& name);
 
-// These convert a game's rank of a card to the number of the card's picture.
+// These functions convert a game's rank of a card to the number of the card's picture.
 constexpr unsigned PK13TransCard(unsigned rank) { return rank + 2; }
 constexpr unsigned Ruv2TransCrad(unsigned rank) { return rank == 12 ? 2 : rank + 3; }
 constexpr unsigned FTTransCard(unsigned rank) { return rank == 0 ? 14 : rank + 1; }

@@ -48,7 +48,7 @@ public:
     void AddModel(ModelPtr model);
     void AddLuaServiceModel(ServiceType service, ModelPtr model);
 
-    // These return null if there is no such client or model, and always before `Init` and after `Stop`.
+    // These functions return null if there is no such client or model, and always before `Init` and after `Stop`.
     std::shared_ptr<IServiceClientForUser> GetServiceClient(const ServiceType& type) const;
     std::shared_ptr<IServiceClientForUser> GetServiceClient(const PokerServiceType& type) const;
     ModelPtr GetPokerServiceModel(PokerServiceType type) const;
@@ -78,7 +78,7 @@ public:
     void SendPokerRankingCommand(const Command& command);
 
     void OnSendCommandNotify(ModelPtr model) override;
-    void OnServiceCommand(ServiceType service, const Command& command);  // on the user client's worker thread
+    void OnServiceCommand(ServiceType service, const Command& command);  // called on the user client's worker thread
 
 private:
     using Models = Velkor::ConcurrentMap<PokerServiceType, ModelPtr>;

@@ -38,18 +38,18 @@ public:
     void init();
     void ReloadFromSqlite();
     void ReloadFromDefaultSqlite();
-    const Database& GetCatalogue() const { return m_catalogue; }  // not open if there is none
+    const Database& GetCatalogue() const { return m_catalogue; }  // not open if there is no catalogue
 
     // Figures
-    int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
+    int GetAvatarId() const { return m_avatarId; }  // number of the outfit that the player has chosen
     void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
-    /// Returns the packet that the shop sells under this number. A packet may have two offers, each with a number (`diamondSN1`,
+    /// Returns the outfit that the shop sells under this number. An outfit may have two offers, each with a number (`diamondSN1`,
     /// `diamondSN2`) and a duration (`ownDate1`, `ownDate2`). In the result, both pairs describe the offer with the requested number.
     RolePacket getPacketByDiamondSN(int serial) const;
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;
-    int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures the packet `packetNo` uses
+    int GetConverRolePacketNoForLua(int packetNo) const;  // the outfit whose pictures the outfit `packetNo` uses
 
     // Pictures of figures
     /// `kind` is 0 for a figure at the right side of the table, 2 at the left, and 1 anywhere else.
@@ -62,7 +62,7 @@ public:
     PosScale GetAutoPlayPosScale(int packetNo) const;  // place and size of the figure on the button that finds a seat for the player
     static bool IsFileExist(const std::string& name);
 
-    // Emotes. The two lists are read once. If the catalogue has no emotes, they contain a single 0.
+    // Emotes. Each list is read only once, and contains a single 0 if the catalogue has no emotes.
     const std::vector<int>& GetEmotionIconPacketList();
     int GetNumberOfEmotionIconPacket() { return static_cast<int>(GetEmotionIconPacketList().size()); }
     int GetEmotionIconPacketIndexByIndex(int index);
@@ -74,8 +74,8 @@ public:
     // Tables for scripts
     using Table = engine::ScriptValue;
     Table getPacketByPacketNoForLua(int packetNo) const;
-    Table getavatarbythemeidForLua(int id, bool byRole) const;  // the packets of a role or a category that are on sale
-    Table getSelInfoForLua() const;                             // the categories
+    Table getavatarbythemeidForLua(int id, bool byRole) const;  // the outfits of a figure or a category that are on sale
+    Table getSelInfoForLua() const;                             // the categories of outfits
     Table getRoleInfoForLua() const;
     Table getRoleNameByPacketNoForLua(int role) const;
     Table getRoleExplanationByPacketNoForLua(int packetNo) const;
@@ -86,7 +86,7 @@ public:
     Table GetEmotionIconPositionForLua(int packetIndex, int picNo) const;
 
 private:
-    /// Offsets of a figure's picture. `getRoleDiffByAction` returns `side` for the kinds 1 and 3, and `front` for 0 and 2.
+    /// Offsets of a figure's picture. `getRoleDiffByAction` returns `side` if its `kind` is 1 or 3, and `front` if it is 0 or 2.
     struct Pose {
         engine::Vec2 side, front;
     };
@@ -97,7 +97,7 @@ private:
 
     int m_avatarId;
     Database m_catalogue, m_defaults;
-    std::map<int, int> m_roles, m_conversions;  // by packet: its role, and the packet whose pictures it uses
+    std::map<int, int> m_roles, m_conversions;  // by outfit: its figure, and the outfit whose pictures it uses
     std::map<std::int64_t, Pose> m_poses, m_extraPoses;
     std::vector<int> m_emotePackets, m_emoteSerials;
 };

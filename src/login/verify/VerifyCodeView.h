@@ -11,8 +11,10 @@ public:
 
     static VerifyCodeView* Create(engine::Size size);
     static VerifyCodeView* Create(engine::Vec2 point);
-    void ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place);  // `place`: the lower left corner, as fractions
-    void ResetVerifyCode(const HS_ENCODE_PIC& picture);                      // below the point
+    /// Shows the picture with its lower left corner at `place`, which is given as fractions of this node's size.
+    void ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place);
+    /// Shows the picture below the point that was given to `Create`.
+    void ResetVerifyCode(const HS_ENCODE_PIC& picture);
 
 private:
     engine::Node& ShowVerifyCode(const HS_ENCODE_PIC& picture);

@@ -20,23 +20,24 @@ public:
         m_question = Outstanding(kPatience);
         m_question.Sent();
     }
-    /// Call this when the answer arrives. Returns true if the model may add the result to the table that it has. Returns false if a table
-    /// has arrived or was requested since the payment: it may already include the result, so the model must request it again.
+    /// Call this when the answer arrives. Returns true if the model may add the result to its copy of the list that the payment changes.
+    /// Returns false if this list has arrived or was requested since the payment: it may already include the result, so the model must
+    /// request it again.
     bool Answered() { return std::exchange(m_state, State::None) == State::Open; }
     bool IsOpen() const { return m_state != State::None; }
 
-    /// Returns true if the model must request the table now: after ten seconds without an answer, and again after longer pauses if no table
-    /// arrives.
+    /// Returns true if the model must now request the list that the payment changes: after ten seconds without an answer, and again after
+    /// longer pauses if no list arrives.
     bool IsOverdue() {
         if (!IsOpen() || !m_question.IsLost()) return false;
         m_question.Sent();
         m_state = State::Overdue;
         return true;
     }
-    void TableAskedFor() {  // call this when the model requests the table for another reason
+    void TableAskedFor() {  // call this when the model requests, for another reason, the list that the payment changes
         if (IsOpen() && m_state < State::TableDue) m_state = State::TableDue;
     }
-    /// Call this when a table arrives. Returns true if it was requested because the answer was overdue.
+    /// Call this when the list that the payment changes arrives. Returns true if it was requested because the answer was overdue.
     bool TableCame() {
         const State state = m_state;
         if (IsOpen()) m_state = state < State::TableDue ? State::EarlyTable : State::None;
@@ -51,7 +52,7 @@ private:
     Outstanding m_question{kPatience};
 };
 
-/// Several open claims that change the same table. Each has a key.
+/// Several open claims that change the same list. Each has a key.
 template <class Key>
 class OpenClaims {
 public:

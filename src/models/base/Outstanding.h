@@ -10,7 +10,7 @@ namespace Pv2 {
 /// but the first are partly random: if many clients lose their answers at once, they shouldn't repeat their requests at the same moment.
 class Outstanding {
 public:
-    explicit Outstanding(std::uint32_t patience) : m_patience(patience) {}  // the first pause, in milliseconds
+    explicit Outstanding(std::uint32_t patience) : m_patience(patience) {}  // ms until the request is repeated for the first time
 
     void Sent() {
         const std::uint32_t longest = std::min(m_pause * 2, kLongest);
@@ -22,9 +22,10 @@ public:
 
     bool IsAnswered() const { return m_state == State::Answered; }
     bool IsOpen() const { return m_state == State::Open; }
-    bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }  // sent less than the first pause ago: too early to send it again
+    /// True if the request was sent less than the first pause ago: it is too early to send it again.
+    bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }
     bool IsFresh() const { return IsAwaited() && m_pause == m_patience; }  // like `IsAwaited`, but false once the request has been repeated
-    bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // the current pause is over: time to send it again
+    bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // the current pause is over: time to send the request again
 
 private:
     static constexpr std::uint32_t kLongest = 60000;

@@ -26,9 +26,10 @@ public:
     PassChannel(const PassChannel&) = delete;
     PassChannel& operator=(const PassChannel&) = delete;
 
-    // A game has only one handler for each type. `Listen` replaces that of another channel; `StopListening` only removes this channel's.
+    // A game has only one handler for each type of pass command. `Listen` replaces that of another channel; `StopListening` only removes
+    // this channel's.
     void Listen();
-    void Listen(IGameClient* game);                            // listens to this game, too
+    void Listen(IGameClient* game);                            // listens to `game` in addition to other games
     void Listen(std::function<void(const Command&)> handler);  // `handler` runs on the user client's worker thread; the queue isn't used
     void StopListening();                                      // waits for a handler that is running
     void StopListening(const IGameClient* game);

@@ -42,7 +42,7 @@ public:
     virtual void Start() {}
     virtual void Stop() {}  // the pages of the daily sign-in and the slot machine call this, but `PokerServiceManager` never does
     virtual void ProcessCommand() = 0;                   // called regularly in the lobby and at tables
-    virtual void OnLuaServiceCommand(const Command&) {}  // for the models of scripts; on the user client's worker thread
+    virtual void OnLuaServiceCommand(const Command&) {}  // only called for the models of scripts, on the user client's worker thread
 
     void OnCommand(const Command& command) { m_commands.PushBack(command); }  // any thread
     void SendCommand(const Command& command);
@@ -62,7 +62,7 @@ public:
     static std::uint8_t GetS2UCommandType(PokerServiceType type);
 
 protected:
-    std::shared_ptr<IUserClient> GetUserClient() const;  // null without a service, and after `PokerServiceManager` has stopped
+    std::shared_ptr<IUserClient> GetUserClient() const;  // null if the model has no service, and after `PokerServiceManager` has stopped
 
     /// Returns false if the service isn't available. Then `awayLine` is traced, and the command isn't sent.
     bool SendWhileAvailable(const Command& command, const char* awayLine = nullptr);
@@ -89,7 +89,7 @@ protected:
 
 private:
     friend class PokerServiceManager;
-    static constexpr std::uint32_t kPatience = 5000;  // milliseconds; all data may need three answers, one after the other
+    static constexpr std::uint32_t kPatience = 5000;  // ms to wait for all data, which may need three answers, one after the other
 
     std::uint32_t GetStay() const;  // number of the service's current session; 0 while the service is unavailable
 

@@ -38,7 +38,7 @@ public:
     void PlayerBet(PokerSlotMode mode);  // does nothing unless the machine is running and has this mode
 
     bool IsRunning() const { return m_running; }
-    PokerSlotNewSetting* GetPokerSlotSetting();  // for the current mode; may be null. Valid until the next `ProcessCommand`.
+    PokerSlotNewSetting* GetPokerSlotSetting();  // the current mode's setting; may be null. Valid until the next `ProcessCommand`.
     const std::vector<PokerSlotNewSetting>& GetPokerSlotSettingSet() const { return m_settings; }
     PokerSlotPrizeSetting GetPokerSlotPrizeSetting(PokerSlotMode mode) const;
     const std::vector<PokerSlotPrizeSetting>& GetPokerSlotPrizeSetting() const { return m_payTables; }

@@ -30,7 +30,7 @@ public:
     void ProcessCommand() override;
     void SetCallbackDelegate(RefillWheelModelCallback* listener) { SetCallBackDelegate(listener); }
 
-    void RequestFreePlate();  // when the answer arrives, the model also requests the other plate
+    void RequestFreePlate();  // when the answer arrives, the model also requests the plate for paid spins
     void RequestPayPlate();
     void RequestDiamondFall();
     void SendResult(const RefillWheelPrizeInfo& prize);
@@ -39,14 +39,14 @@ public:
 
     int GetDataState(RefillWheelPrizeType type) const;
     bool GetPlateInfo(RefillWheelPlateInfo& out, RefillWheelPrizeType type) const;  // returns true if the plate is ready
-    // These return false if there is no such prize.
+    // These functions return false if there is no such prize.
     bool GetPrizeInfoList(Prizes& out, RefillWheelPrizeType type) const;
     bool GetFallPrizeInfo(Prizes& out, int& fallIndex, RefillWheelPrizeType type) const;
     bool GetBigPrizeInfo(Prizes& out) const;
     const DiamondComsuptionResult& GetChargeResult() const { return m_charge; }
     bool IsNewRefill();
 
-    // What the last answer about the free plate said. No screen uses these values yet.
+    // What the last answer about the plate for free spins said. No screen uses these values yet.
     bool m_hasNotice = false;
     std::uint32_t m_noticeValue = 0;
 

@@ -40,7 +40,7 @@ public:
     void Start() override;
     void Stop() override { Clear(); }
     void ProcessCommand() override;
-    void Clear();  // clears the list and ends the update; the details of the contests stay
+    void Clear();  // clears the list of contests and ends the update of their details; the known details stay
 
     void RequsetPreRankingInfo();  // requests the contests of all games
     void RequsetPreRankingInfo(unsigned short gameId);
@@ -58,23 +58,23 @@ public:
     void RequestAllJackPotSetting();
     void RequestJackPotSetting(unsigned jackPotId) { Ask(ContestCode::AskJackPot, jackPotId); }
 
-    // The update
+    // The update of the contests' details
     bool IsFinished() const { return m_finished || !IsServiceAvailable(); }
     bool IsUpdating() const { return GetUpdateIndex() >= 0; }
     int GetUpdateIndex() const;  // the first contest whose details aren't complete; -1 if there is none
     int GetContestState();
 
     // These functions ignore contests whose details aren't complete yet or have no conditions.
-    std::vector<PreRankingInfo> GetRankingInfoList();  // in the order in which the details were completed
+    std::vector<PreRankingInfo> GetRankingInfoList();  // the contests, in the order in which their details were completed
     bool IsContest() const;
     bool IsContestRunning() const;
 
-    // By room
+    // The contests of one room
     bool GetRankingId(const std::string& themeName, std::vector<unsigned>& out) const;
     bool IsContest(const std::string& themeName, unsigned score) const;
     bool IsContestRunning(const std::string& themeName, const Velkor::DateTime& time) const;
 
-    // By contest. These return false if nothing is known about it.
+    // The data of one contest. These functions return false if it is missing.
     bool GetPreRankingInfo(unsigned rankingId, PreRankingInfo& out) const;
     bool GetRankingInfoWithRankingId(unsigned rankingId, RankingInfoWithRankingId& out) const;
     bool GetAwardDescriptionGroup(unsigned rankingId, AwardDescriptionGroup& out) const;
@@ -138,10 +138,10 @@ private:
     std::vector<PreRankingInfo> m_list, m_ready;
     std::vector<bool> m_updated;  // for each contest in `m_list`: whether its details are complete
     int m_updateIndex = -1;
-    std::optional<Command> m_listRequest;  // the last request for a list
+    std::optional<Command> m_listRequest;  // the last request for a list of contests
     bool m_finished = false;
     ContestState m_state = CONTEST_IDLE;
-    std::vector<ThemeStatNotify> m_deferred;  // notices that wait until the update has finished
+    std::vector<ThemeStatNotify> m_deferred;  // notices that wait until the update of the contests' details has finished
 
     ById<PreRankingInfo> m_contests;
     std::set<std::uint32_t> m_closed;  // the ids of contests whose end the platform has announced

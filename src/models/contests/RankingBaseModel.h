@@ -45,8 +45,8 @@ public:
     const std::wstring& GetRankingName() const { return m_announcement.rankName; }
     const std::wstring& GetBeginMsg() const { return m_announcement.beginMsg; }
     std::string GetWebLink() const;
-    bool HasRanking() const { return m_hasRanking; }       // true from its announcement to its result
-    bool IsRankingRunning() const { return m_isRunning; }  // stays true after its end
+    bool HasRanking() const { return m_hasRanking; }       // true from the ranking's announcement to its result
+    bool IsRankingRunning() const { return m_isRunning; }  // stays true after the ranking's end
     bool IsOver() const { return m_isRunning && !m_hasRanking; }
     const ScoreMultipleData& GetScoreMultipleData() const { return m_info.multipleInfo; }
     const RankingInfoDescription& GetRankingInfoDescription() const { return m_description; }

@@ -88,7 +88,7 @@ private:
     Pv2::SequenceCommandReceiver<Pv2::PrizeItemContent> m_prizeParts;
 
     std::map<std::uint32_t, EXCHANGE_ITEM_DATA> m_pending;
-    Prizes m_unclaimed;  // items
+    Prizes m_unclaimed;  // items that the player can claim
     Prizes m_claimed;
 
     bool m_firstRequestSent = false;
@@ -96,7 +96,7 @@ private:
     Pv2::Outstanding m_list{kListPatience};
     Pv2::Outstanding m_claim{kPatience};         // the request for coins and diamonds
     Pv2::OpenClaims<std::uint32_t> m_claims;     // the claims of items, by prize id
-    std::optional<Pv2::AttainIcoin> m_attained;  // kept until the money is synchronised
+    std::optional<Pv2::AttainIcoin> m_attained;  // the credited coins, until `FINANCE_S2U_MONEY_SYNCHRONISED` arrives
     std::int64_t m_moneyBeforeAttain = 0;
 
     GetItemCallback m_getItem;

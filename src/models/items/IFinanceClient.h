@@ -18,9 +18,9 @@ public:
     /// Call this when a page opens. Requests the waiting prizes again if the service was unavailable since the last request.
     virtual void Renew() = 0;
 
-    // These return false and leave `list` unchanged if the service isn't available.
+    // These functions return false and leave `list` unchanged if the service isn't available.
     virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
-    virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // claimed in the last seven days, newest first
+    virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes claimed in the last 7 days, newest first
 
     /// Claims prizes. Returns false and sends nothing if the service isn't available, or if one of them was claimed and has no answer yet.
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;

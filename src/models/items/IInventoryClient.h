@@ -8,12 +8,12 @@ namespace PvMobile {
 /// A recipe by which the player can combine items. Its period wasn't over when the recipe arrived.
 struct SynthesisItemData {
     std::uint32_t recipeId = Pv2::kNoVitem;
-    std::uint32_t itemA = Pv2::kNoVitem;  // the product
+    std::uint32_t itemA = Pv2::kNoVitem;  // the product of the recipe
     std::array<std::uint32_t, Pv2::kMostMaterials> materialIds = {};
     std::array<std::uint8_t, Pv2::kMostMaterials> materialAmounts = {};
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue(), endTime = Velkor::DateTime::MinValue();
-    std::uint32_t itemB = Pv2::kNoVitem;  // what the player gets if the product fails
-    std::uint32_t itemC = 0;              // not an item, but the chance to get the product, in percent
+    std::uint32_t itemB = Pv2::kNoVitem;  // what the player gets if combining the items fails
+    std::uint32_t itemC = 0;              // not an item, but the chance that combining the items succeeds, in percent
     std::wstring name;
     std::uint8_t materialCount = 0;
 };
@@ -23,18 +23,18 @@ struct ItemTrade {
     enum Kind { Compose, Sell, BuyBox };
 
     Kind kind = Compose;
-    std::uint32_t vitemId = 0;  // only for a sale
+    std::uint32_t vitemId = 0;  // the item that is sold; 0 for other trades
     auto operator<=>(const ItemTrade&) const = default;
 };
 
-/// What happened to the depot. The comments say what the callback's second argument is.
+/// What happened to the depot. `NotifyCallback` gets this value and an argument.
 enum InventoryNotifyResultType {
-    INVENTORY_NOTIFY_SELL_OK = 1,       // the item's id
-    INVENTORY_NOTIFY_SELL_FAIL = 2,     // the item's id
-    INVENTORY_NOTIFY_COMPOSE_OK = 3,    // how many pieces of the product the player has got
-    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // the product failed: how many pieces of `itemB` the player has got instead
-    INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // the service's result code
-    INVENTORY_NOTIFY_DEPOT = 6,         // new data has arrived: 1 if it was requested because a trade got no answer, otherwise 0
+    INVENTORY_NOTIFY_SELL_OK = 1,       // the callback's argument is the item's id
+    INVENTORY_NOTIFY_SELL_FAIL = 2,     // the callback's argument is the item's id
+    INVENTORY_NOTIFY_COMPOSE_OK = 3,    // the callback's argument is how many pieces of the product the player has got
+    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // combining failed; the callback's argument is how many pieces of `itemB` the player has got
+    INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // the callback's argument is the service's result code
+    INVENTORY_NOTIFY_DEPOT = 6,         // new data; the callback's argument is 1 if it was requested because a trade got no answer, else 0
 };
 
 /// The functions of `InventoryClient` that screens use. It has the player's depot. `SellPlayerVitem` and `RequestCompose` return false and
@@ -57,7 +57,7 @@ public:
     virtual bool CanTrade(const ItemTrade& trade) const = 0;
     // If the names of items don't arrive within a few seconds, these functions return true without them.
     virtual bool IsDepotReady() const = 0;  // true when the items, their names and the depot's size have arrived
-    virtual bool IsDataReady() const = 0;   // true when the recipes and the names of their items have arrived, too
+    virtual bool IsDataReady() const = 0;   // true when the depot's data, the recipes and the names of all their items have arrived
 
 protected:
     ~IInventoryClient() = default;

@@ -79,8 +79,8 @@ private:
     std::vector<Pv2::VitemData> m_items;
     std::uint8_t m_depotSize = 0;
     std::vector<SynthesisItemData> m_synthesis;
-    std::set<std::uint32_t> m_pendingAttributeIds;  // wait to be requested together
-    std::set<std::uint32_t> m_askedAttributeIds;    // requested, but not answered yet
+    std::set<std::uint32_t> m_pendingAttributeIds;  // items whose attributes will be requested together
+    std::set<std::uint32_t> m_askedAttributeIds;    // items whose attributes were requested, but haven't arrived
     NotifyCallback m_notify;
     Pv2::OpenClaims<ItemTrade> m_trades;
     std::map<std::uint32_t, Pv2::VitemSellData> m_sales;  // each item's last sale, since the answer doesn't name the stack

@@ -13,12 +13,12 @@ struct VitemInfo {
     explicit VitemInfo(const Pv2::VitemAttribute& attribute);
 
     std::uint32_t byte1 = 0;
-    std::uint32_t byte2 = 0;  // whether it can be sold
+    std::uint32_t byte2 = 0;  // whether the item can be sold
     std::uint32_t value = 0;  // coins that a sale brings
     std::uint32_t vitemId = Pv2::kNoVitem;
     std::wstring name;
     std::wstring text2;  // description
-    std::wstring text3;  // how players get it
+    std::wstring text3;  // how players get the item
     Velkor::DateTime date = Velkor::DateTime::MinValue();
 };
 

@@ -11,7 +11,7 @@ namespace PvMobile {
 
 class MailConnectorCallback {
 public:
-    virtual void OnCommand(const Pv2::Command& inner) = 0;  // on the user client's worker thread
+    virtual void OnCommand(const Pv2::Command& inner) = 0;  // called on the user client's worker thread
 
 protected:
     ~MailConnectorCallback() = default;

@@ -60,7 +60,7 @@ public:
 
     const std::map<int, MAIL_DESC_DATA>& GetMailList() const { return m_heads; }
     bool IsBeingDeleted(int mailIndex) const { return m_deletes.Holds(mailIndex); }
-    // These return an empty record if there is none for the letter.
+    // These functions return an empty record if there is none for the letter.
     MAIL_DESC_DATA GetMailDescWithIndex(int mailIndex) const;
     MAIL_CONTENT_DATA GetMailContentWithIndex(int mailIndex) const;
 

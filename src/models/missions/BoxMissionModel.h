@@ -16,7 +16,8 @@ public:
     virtual void OnRefreshUI() {}
     virtual void Clear() {}
     virtual void OnRecvMissionSetting(const NewBoxSetting&) {}
-    // The next two are never called. When a list of missions or boxes arrives, `OnRecvMissionAchievements` is called again instead.
+    // The next two functions are never called. When a list of missions or boxes arrives, `OnRecvMissionAchievements` is called again
+    // instead.
     virtual void OnRecvMissionCondition(std::uint32_t /*id*/, const std::vector<BoxMissionConditionData>&) {}
     virtual void OnRecvMissionAward(std::uint32_t /*id*/, const std::vector<NewBoxAwardData>&) {}
     virtual void OnRecvMissionAchievements(const BoxMissionAchievementsData&) {}
@@ -55,7 +56,7 @@ public:
 
     /// Requests everything if the data is old, or if it is missing and no answer is on its way.
     void RequestBoxMission(std::uint16_t gameId);
-    void ReCheckMission(std::uint16_t gameId);  // 0 means the same game as before
+    void ReCheckMission(std::uint16_t gameId);  // 0 means the game whose missions were requested last
     void RequestBoxMissionSetting(std::uint16_t gameId);
     void RequestAchievment(std::uint32_t id);
     void RequestChangeState(const BoxMissionRequestItem* item);
@@ -76,11 +77,11 @@ public:
     bool GetCanReceiveBox(std::uint32_t id, std::vector<BoxMissionBoxState>& out) const;
     bool GetIsHaveBoxToGet() const;
 
-    // These return each entry only once.
+    // These functions return each entry only once.
     bool GetPlayMsg(BoxMissionPlayMsg& out) { return m_playMsgs.TryPopFront(out); }
     bool GetIsComplete(FinishedTasks& out);  // appends to `out`
 
-    // The season whose data arrived last. Screens only use the first two functions.
+    // The season whose data arrived last. Screens only use `GetSetting` and `GetAwards`.
     const NewBoxSetting& GetSetting() const { return m_setting; }
     const std::vector<NewBoxAwardData>& GetAwards() const { return m_awards; }
     std::uint32_t GetScore() const { return m_score; }

@@ -15,7 +15,7 @@ public:
     virtual void OnRecvMission(bool) {}  // never called
     virtual void OnRecvMissionSetting(std::vector<DepositActivityGroupData>&) {}
     virtual void OnRevPlayerData(PlayerData&) {}
-    virtual void OnRevCheckResult(CheckActivityResult&) {}  // only if the player has got the prize
+    virtual void OnRevCheckResult(CheckActivityResult&) {}  // only called if the player has got the prize
     virtual void OnClaimRefused(CheckActivityResult&) {}
     virtual void OnNoCheckResult() {}  // a claim got no answer, but new data of the player has arrived
     virtual void OnRevRefresh() {}

@@ -36,7 +36,7 @@ public:
     void End();                                          // keeps the offer, but cancels a purchase that waits for its login code
     void Process();                                      // called every 0.1 s; handles at most one command
 
-    // The offer
+    // The special offer
     void ReqFavorInfo();
     void ClearFavorData();
     bool IsAllow() const;  // true while there is an offer and the player is in the lobby
@@ -83,7 +83,7 @@ private:
     Made m_last, m_ordered;  // the offer that was shown last, and the one that was ordered last in the host's store
     std::vector<Made> m_paid;
 
-    PvMobile::LoginCode m_loginCode;  // for a product other than the offer's
+    PvMobile::LoginCode m_loginCode;  // for buying a product other than the special offer's
 };
 
 }

@@ -75,7 +75,7 @@ private:
     void OnExtraMessage(const ExtraMessage& message);
     void ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId, const std::function<void(PlayerAchievementsNew&)>& change);
 
-    // Whose tasks were requested last: those of a room or of a game. If both are 0, those of the lobby.
+    // The room or the game whose tasks were requested last. Both are 0 for the lobby's tasks.
     std::uint32_t m_themeId = 0;
     std::uint16_t m_gameId = 0;
     std::uint32_t m_listCount = 0;

@@ -49,7 +49,7 @@ public:
     bool GetRankAvatarId(std::uint32_t accountId, std::uint32_t& avatarId) const;
     bool GetRankFbId(std::uint32_t accountId, std::string& fbId) const;
     bool GetOwnAvatar(std::uint32_t avatarId, OwnAvatar& out) const;
-    bool GetAvatarSellSetting(std::uint32_t avatarId, AvatarSellSetting& out) const;  // only for avatars with a price
+    bool GetAvatarSellSetting(std::uint32_t avatarId, AvatarSellSetting& out) const;  // returns false for avatars without a price
 
     std::uint32_t GetAccountId() const;
     std::int32_t GetDiamond() const;

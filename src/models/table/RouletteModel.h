@@ -14,7 +14,7 @@ public:
     enum Change { Info = 1, Plate = 2, Result = 3, NextRound = 5, Doubled = 6, Coins = 7, Notice = 8 };
 
     virtual ~RouletteModelCallbacks() = default;
-    virtual void OnRouletteChange(Change change) = 0;  // on the user client's worker thread
+    virtual void OnRouletteChange(Change change) = 0;  // called on the user client's worker thread
 };
 
 /// The roulette at a table. `IGameClient::RequireRouletteModel` creates it. It has no queue: commands are handled on the thread on which

@@ -118,7 +118,7 @@ struct PokerSlotNewSetting {
 
 struct PokerSlotSymbolData {
     SlotSymbol symbol = 0;
-    std::uint32_t count = 0;  // how many reels show it
+    std::uint32_t count = 0;  // how many reels show the symbol
     std::uint32_t prize = 0;  // percent of the bet
     std::uint32_t flag = 0;
 

@@ -27,8 +27,8 @@ struct MonsterLife {
 struct MonsterLocation {
     std::uint32_t rankingId = 0;
     std::int32_t value = 0;
-    std::uint32_t state = 0;                               // 1: it can be attacked
-    Velkor::DateTime time = Velkor::DateTime::MaxValue();  // when it appears
+    std::uint32_t state = 0;                               // 1: the monster can be attacked
+    Velkor::DateTime time = Velkor::DateTime::MaxValue();  // when the monster appears
 
     void Fields(Velkor::FieldVisitor& v);
 };

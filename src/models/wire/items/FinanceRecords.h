@@ -34,7 +34,7 @@ enum GetPrizeItemResult : std::uint8_t {
 inline constexpr std::size_t kPrizesAtOnce = 7;
 
 struct HAS_NOT_GOTTON_PRIZEITEM_TYPE {
-    static constexpr std::uint8_t kLastWithList = 4;  // with a higher type, no prizes are waiting
+    static constexpr std::uint8_t kLastWithList = 4;  // a higher `type` means that no prizes are waiting
 
     std::uint8_t type = 0;
 

@@ -62,11 +62,11 @@ struct VitemAttribute {
     std::uint32_t vitemId = kNoVitem;
     std::uint32_t value = 0;  // coins that a sale brings
     std::uint8_t byte1 = 0;
-    std::uint8_t byte2 = 0;  // whether it can be sold
+    std::uint8_t byte2 = 0;  // whether the item can be sold
     std::uint8_t byte3 = 0;
     std::wstring name;
     std::wstring text2;  // description
-    std::wstring text3;  // how players get it
+    std::wstring text3;  // how players get the item
     Velkor::DateTime date = Velkor::DateTime::MinValue();
 
     void Fields(Velkor::FieldVisitor& v);
@@ -75,11 +75,11 @@ struct VitemAttribute {
 struct RecipeData {
     std::uint32_t recipeId = kNoVitem;
     std::wstring name;
-    std::uint32_t itemA = kNoVitem;  // the product
+    std::uint32_t itemA = kNoVitem;  // the product of the recipe
     std::uint8_t byteA = 255;
-    std::uint32_t itemB = kNoVitem;  // what the player gets if the product fails
+    std::uint32_t itemB = kNoVitem;  // what the player gets if combining the items fails
     std::uint8_t byteB = 255;
-    std::uint32_t itemC = kNoVitem;  // not an item, but the chance to get the product, in percent
+    std::uint32_t itemC = kNoVitem;  // not an item, but the chance that combining the items succeeds, in percent
     std::uint8_t byteC = 255;
     std::uint8_t materialCount = 0;
     std::array<std::uint32_t, kMostMaterials> materialIds = {kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem};

@@ -313,7 +313,7 @@ TEST(BlackJackSeats, PlayerWhoMustWaitForASeatGetsItAfterTheRound) {
     player.Pass(20s);
     player.GoAway(20s);
     player.Pass(40s);
-    // Ask for the seat again in the player's name. This time, the room gives it to them.
+    // The fault only imitates this wait, so the practice platform won't end it. Request the seat again in the player's name.
     SendAs("ana", player, Message(BJ_U2G_ALLOCATE));
     player.AwaitTable();
     player.Until(BJ_BETTING);

@@ -212,7 +212,7 @@ TEST_F(ThirteenStage, TheShowdownGoesFromTheWeakestPileToTheHomeRun) {
     Tell(PK13_SERVER_GAME_FINISH, taPK13_GAME_FINISH{.ids = kIds});
     UntilShown("finalRow0");
     EXPECT_TRUE(Shown(Need(stage, "avatar3"), "bankrupt"));
-    EXPECT_FALSE(Shown(stage, "crown"));  // the crown belongs to the last round
+    EXPECT_FALSE(Shown(stage, "crown"));  // the crown marks the winner of a round, not of the game
 }
 
 TEST_F(ThirteenStage, DoorCardsCountUpToEightAndBeginAnew) {

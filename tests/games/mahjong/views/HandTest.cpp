@@ -287,7 +287,8 @@ TEST_F(MahjongHand, ADeclarationGoesWithItsDiscardAndEndsWithItsOffer) {
         SCOPED_TRACE(offer.what);
         BeginTurn("23456m 123456789p 55z", "9s");
         menu.MenuSetup(Claim::Ready, false, false);
-        app.Tap(PlaceOf(0));  // ignored: without this tile, the hand would not be ready
+        // The tap raises a tile without which the hand would not be ready. The ready button must lower it again.
+        app.Tap(PlaceOf(0));
         Click("Btn_TIN");
         if (offer.raises) tapDrawn();
         offer.end();

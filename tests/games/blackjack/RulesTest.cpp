@@ -81,7 +81,7 @@ TEST(BlackJackRules, TheDealerBustsInAbout28OfAHundredHands) {
     EXPECT_NEAR(100.0 * busts / kHandsPlayed, 28.2, 0.8);
 }
 
-TEST(BlackJackRules, AnAmountIsLaidInTheDearestChips) {
+TEST(BlackJackRules, AnAmountIsLaidInTheLargestChips) {
     EXPECT_THAT(Token::GetTokens(37), ElementsAre(20, 10, 6));
     EXPECT_THAT(Token::GetTokens(27503), ElementsAre(25000, 2500, 2));
 }

@@ -84,7 +84,7 @@ TEST(BlackJackSeats, PlayerCanWatchChangeSeatsReadTheHelpAndLeave) {
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(99900u, 99900u));
 }
 
-TEST(BlackJackSeats, AWatcherWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
+TEST(BlackJackSeats, SpectatorWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
     AtTable player(3);
     // The dealer's blackjack ends the round without a turn. So the app doesn't get the command for a turn, which would bring it up to date.
     player.platform.Lay(AtTable::kRoom, "KC AD");
@@ -339,7 +339,7 @@ TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToAPlayerWhoNeedsThem) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::Blackjack); }));
 }
 
-TEST(BlackJackSeats, WithoutTheListTheDearestAffordableRoomIsChosen) {
+TEST(BlackJackSeats, TheAutomaticSeatIsInTheMostExpensiveAffordableRoom) {
     AtTable player(1, "poor");
     ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);
     EXPECT_FALSE(manager.JoinOptimalTheme());

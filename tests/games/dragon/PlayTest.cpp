@@ -98,7 +98,7 @@ TEST(DragonGatePlay, EachKindOfRoundShowsItsBannerAndPaysItsWin) {
     }
 }
 
-TEST(DragonGatePlay, PlayerWhoLeavesADealtHandLosesAtMostTheStake) {
+TEST(DragonGatePlay, PlayerWhoLeavesAfterTheDealLosesAtMostTheStake) {
     Gambler ana;
     for (const auto& [cards, change] : {std::pair("3C JD 7H", 90), {"3C JD KH", -100}, {"3C JD JH", -100}, {"8C 8D 8H", -100}}) {
         SCOPED_TRACE(cards);

@@ -160,7 +160,7 @@ TEST_P(EveryGame, TellsAPlayerWhoIsRemovedWhileTheTableOpens) {
     visits.GoHome();
 }
 
-TEST_P(EveryGame, ReportsALostLinkAndSendsALetterAboutTheHand) {
+TEST_P(EveryGame, ReportsALostLinkAndSendsALetterAboutTheRound) {
     InterruptEachState([this] {
         const auto [money, letter] = MoneyAndLetter();
         platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});

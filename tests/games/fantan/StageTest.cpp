@@ -313,7 +313,7 @@ TEST_F(FantanStage, ALostResultDoesNotFreezeTheTable) {
 
 // A server may announce the end of the game during a round because a player has left. Somebody else then plays on in that seat, with
 // another id.
-TEST_F(FantanStage, AnEndThatIsAnnouncedDuringAHandComesAfterItsResult) {
+TEST_F(FantanStage, AnEndThatIsAnnouncedDuringARoundComesAfterItsResult) {
     for (const bool isForced : {true, false}) {
         ids = kIds;
         Open();

@@ -35,7 +35,7 @@ TEST(MahjongData, ScreenSeatsFollowTheSeatDrawFromTheLocalPlayerOn) {
     }
 }
 
-TEST(MahjongData, TheBankersStreakEndsAtTenByWinsAndAtNineByDraws) {
+TEST(MahjongData, TheDealersStreakGoesUpToTenByWinsAndUpToNineWithoutAWinner) {
     constexpr std::uint32_t kBanker = 11, kOther = 12, kNobody = 0;
     const std::tuple<std::uint32_t, int, int> kCases[] = {
         {kBanker, 9, 10}, {kBanker, 10, 0}, {kOther, 3, 0}, {kNobody, 8, 9}, {kNobody, 9, 0}};

@@ -138,7 +138,7 @@ TEST(BullBullPlay, ABetNeedsTwelveTimesItsMoneyAndABrokePlayerIsShownTheStore) {
     EXPECT_FALSE(bob.user.IsJoined(PvMobile::GameClient::BullBull));
 }
 
-TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
+TEST(BullBullPlay, OddsHelpMissionsAndEmotesAreAtHandAndLeavingAsksFirst) {
     AtTable ana;
     ana.Open();
     ana.Tap("odds");

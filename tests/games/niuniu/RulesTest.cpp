@@ -100,7 +100,7 @@ TEST(BullBullRules, ClientAndDealerRankAlike) {
     }
 }
 
-TEST(BullBullRules, ASweepNeedsTheMoneyAndEveryHand) {
+TEST(BullBullRules, TheBankerWinsOrLosesAllOnlyIfMoneyAndEveryHandAgree) {
     const tagHAND_CARD low = Hand("AS 2H 4C TD QH"), bank = Hand("KS QS JS 2D 4D"), high = Hand("KH QH JH 5D 4D");
     const auto classify = [&](int money, const tagHAND_CARD& a, const tagHAND_CARD& b) {
         return Classify({{{.hand = a}, {.money = money, .hand = bank, .isBanker = true}, {.hand = b}}});

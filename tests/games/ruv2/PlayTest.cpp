@@ -26,7 +26,7 @@ constexpr char kHand[] = "3C 3D 4H 5S 6C 7D 9C 9D 9H 9S KC KD 2H";
 constexpr char kDragon[] = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
 constexpr engine::Vec2 kFelt{568, 430};
 
-TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
+TEST(BigTwoPlay, CardsAreChosenSetAsideAndPlayed) {
     AtTable player;
     player.Enter("Ruv2_1", kHand);
     player.UntilOwnTurn();

@@ -85,7 +85,7 @@ TEST(ThirteenRoom, TheListOpensOnlyRoomsThatThePlayerCanAfford) {
     EXPECT_FALSE(player.Manager().IsJoined());
 }
 
-TEST(ThirteenRoom, TheAutomaticSeatIsInTheDearestRoomUnlessOneIsPreferred) {
+TEST(ThirteenRoom, TheAutomaticSeatIsInTheMostExpensiveRoomUnlessOneIsPreferred) {
     AtRooms player(R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_997", "setting": {"matchScore": 4}}]}]})");
     Pv2::ThemeInfo room;
     std::vector<Pv2::ThemeInfo> rooms = player.Manager().GetThemes();

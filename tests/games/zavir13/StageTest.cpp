@@ -143,7 +143,7 @@ TEST_F(ThirteenStage, EachTableAndRoundHasItsOwnRules) {
     UntilShown("board");
 }
 
-TEST_F(ThirteenStage, ADealWithoutACutCardIsPlayedAsAnyOther) {
+TEST_F(ThirteenStage, ADealWithoutADoorCardIsPlayedLikeAnyOther) {
     DealAnew(kHands[0], SPECIAL_DOOR_CARD);
     UntilShown("board");
     EXPECT_TRUE(Shown(stage, "h7"));

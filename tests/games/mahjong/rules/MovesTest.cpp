@@ -71,7 +71,7 @@ TEST(MahjongMoves, AChowStaysInsideItsSuit) {
     for (const auto& [hand, tile, types] : kCases) EXPECT_EQ(YesNoEAT(RecordOf(hand).hand, TileOf(tile)), types) << hand;
 }
 
-TEST(MahjongMoves, OwnKongsRespectADeclarationAndAFreshPon) {
+TEST(MahjongMoves, OwnKongsRespectADeclarationAndAFreshPung) {
     tagPLAYER_ori player = RecordOf("(222p) (777z) 1111m 999s 2p 7z +9s");
     PLAYDATA play;
     EXPECT_EQ(YesNoOnGUN(player, play), ReadTiles("1m 9s 2p 7z"));

@@ -250,7 +250,7 @@ TEST(MahjongLaidByTouch, TheSeatDrawShowsThePlayersWindInFrontOfThem) {
     EXPECT_TRUE(place.y < 0 && std::abs(place.x) < 100);
 }
 
-TEST(MahjongLaidByTouch, AReadyHandAfterAPonIsDeclaredWhenTheClockRunsOut) {
+TEST(MahjongLaidByTouch, AReadyHandAfterAPungIsDeclaredWhenTheTimeRunsOut) {
     AtTable ana;
     ana.Begin("banker: left; me: 55m 123p 456p 789p 11z 23s 9m; draws: 5m");
     ana.Choose(MENU_PON);

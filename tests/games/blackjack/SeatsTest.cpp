@@ -339,7 +339,7 @@ TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToAPlayerWhoNeedsThem) {
     EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::Blackjack); }));
 }
 
-TEST(BlackJackSeats, TheAutomaticSeatIsInTheMostExpensiveAffordableRoom) {
+TEST(BlackJackSeats, TheOptimalThemeIsTheMostExpensiveAffordableRoom) {
     AtTable player(1, "poor");
     ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);
     EXPECT_FALSE(manager.JoinOptimalTheme());

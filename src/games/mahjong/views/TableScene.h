@@ -106,14 +106,14 @@ public:
     MJCueLabelState getCueLabelState() const { return m_cue; }
     void setCueLabelState(MJCueLabelState state) { m_cue = state; }
 
-    // Functions for the views at the seats. They, and the functions below, skip views that aren't built yet.
+    // Functions for the players' panels, the clock and the emotes. They, and the functions below, skip views that aren't built yet.
     void PlayerInfoUpdate();
     void PlayerInfoWindUpdate();
     void hidePlayerInfo(bool delayed);
     void PlayerArrowShow(bool show, int seat);
     void ToggleEmotePanel();
 
-    // Functions that show, tint or count the open tiles.
+    // Functions that show or tint the open tiles, or count tiles for the tips.
     void RefreshSeaMJ();
     /// Tints all open tiles that equal this one.
     void CheckSeaCardTheSameHandCrad(Tile tile);

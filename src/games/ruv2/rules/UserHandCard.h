@@ -28,7 +28,7 @@ public:
     bool HasCombination(PokerHandType type) const { return m_combinations.contains(type); }
     Indexes GetIndexCombinationBy(PokerHandType type);  // returns the next combination each time, and starts again after the last
     void RewindCombinations() { m_cycleIndex.clear(); }
-    /// Returns the cards of all combinations that `ResetPokerHands` has found.
+    /// Returns the indexes of the cards in all combinations that `ResetPokerHands` has found.
     Indexes GetBrightIndexMap() const { return {m_brightIndexes.begin(), m_brightIndexes.end()}; }
 
     Cards CardIndexToCardList(const Indexes& indexes) const;  // ignores indexes that are too high

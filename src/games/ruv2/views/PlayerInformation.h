@@ -45,7 +45,7 @@ public:
     PokerCounter& Counter() const { return *m_pokerCounter; }
     bool IsSelfLastCardShown() const { return m_lastCardMarks[0]; }
 
-    // The results of rounds and games. `places` are the world coordinates of the avatars, by screen seat.
+    // The results of rounds and games. `places` are world coordinates for the avatars, by screen seat.
     void UpdateRoundResult(int seat, const RoundResultUserInfo& result);
     void SetRoundResultPosition(const std::vector<engine::Vec2>& places);
     void SetResultPosition(std::vector<engine::Vec2> places);

@@ -108,7 +108,7 @@ public:
     bool hasLackCard();
     int GetLackSlot() const { return m_lackSlot; }
 
-    // Functions for the parts of the hand, and for the table.
+    // Functions that are called by the table, and by the parts of the hand, such as `HandClaims`.
     TableScene& Table() const;
     tagPLAYER_ori& Record() const { return *m_player; }
     void UseRecord(tagPLAYER_ori& player) { m_player = &player; }

@@ -14,7 +14,7 @@ public:
     using Node::Init;
     bool Init(engine::Callback<void(int row)> onSelChange);
 
-    void setData();  // gets the player's packets from the mall's script
+    void setData();  // gets the player's emote packets from the mall's script
     const std::vector<EmotionInfoData>& Packets() const { return m_packets; }
     void MarkRow(std::size_t row);
 

@@ -11,7 +11,7 @@ public:
     static constexpr int kSeaSlots = 24;
 
     bool Init() override;
-    void setUpHuLightNode(engine::Node* parent);  // moves the upper light around a winning discard to `parent`
+    void setUpHuLightNode(engine::Node* parent);  // makes the upper light, one of two around a winning discard, a child of `parent`
     engine::Node* GetArrowNode() const { return &*m_arrow; }
 
     // Return null if there is no such place for a discard.

@@ -34,7 +34,7 @@ void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::op
 /// Shows the discard at this place, with an arrow over it. Does nothing if it has been claimed.
 void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile tile);
 
-// Showing the wall.
+// Hiding and marking tiles of the wall.
 /// Hides the tile at this place of the wall, or the next one if that is hidden already.
 void PlayFreeTakeMJ(TableScene& table, int index);
 /// Marks the last 16 tiles of the wall: the round ends when only these are left. At the start of the deal, also marks the four tiles that

@@ -21,7 +21,7 @@ private:
 
     // In milliseconds.
     static constexpr std::uint64_t kLongestWait = 20000;
-    static constexpr std::uint64_t kNetworkWait = 5000;  // limit while there is no network, since the phone may still report one
+    static constexpr std::uint64_t kNetworkWait = 5000;  // how long to wait without a network: the phone may still report one
 
     engine::Strong<engine::Layer> m_content;
     Velkor::FiniteState<LOADING_STAGE_STATE> m_state;

@@ -51,7 +51,7 @@ public:
 
     static void Pause();  // stops actions, timers and `OnFrame`; input and drawing continue
     static void Resume();
-    static void StopFrames();  // while the app is in the background: only queued functions still run
+    static void StopFrames();  // used while the app is in the background; only queued functions still run
     static void StartFrames();
     static void End();              // closes the app after this frame
     static void EnterBackground();  // called when the window or the host app reports it

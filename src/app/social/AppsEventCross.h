@@ -28,7 +28,7 @@ public:
     static constexpr char EVENT_PURCHASE_ICOIN[] = "Icoin";
     static constexpr char EVENT_PURCHASE_REGIST[] = "registration";
 
-    /// Reports a completed deposit, also to Facebook, but only if the channel's name contains one of the words `ANDROID_PLAY` to
+    /// Reports a completed deposit, also to Facebook, but only if the channel's name contains one of the constants from `ANDROID_PLAY` to
     /// `IOS_WEB`. Test builds report nothing.
     static void SendPurchaseDiamond(std::int32_t amount, const std::string& channel);
     /// `amount` is in coins; a hundredth of it is reported.

@@ -16,7 +16,7 @@ struct FacebookFriend {
 /// Facebook: sign-in, friends, posts and purchase events. The Java host does the work. Main thread only.
 class FacebookCross {
 public:
-    // States of the connection to Facebook. In any other state, the login stage waits.
+    // States of the connection to Facebook that end the login stage's wait
     static constexpr std::int32_t kFailed = 2;
     static constexpr std::int32_t kSignedIn = 3;
 

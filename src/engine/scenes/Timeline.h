@@ -23,7 +23,7 @@ public:
     static Timeline* Create(const std::string& sceneFile);
     ~Timeline() override;
 
-    // The first frame is 0. Showing or playing something changes the picture immediately. The timeline's callbacks may do so, too.
+    // The first frame is 0. Showing or playing something changes the picture immediately, and is also allowed in the timeline's callbacks.
     /// Shows a frame and stops there.
     void ShowFrame(int frame);
     /// Plays a named clip. If it has only one frame, shows that and calls the `OnLastFrame` callback immediately. If the file has no such

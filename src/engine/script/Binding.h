@@ -92,7 +92,7 @@ public:
     /// Returns the address of a value of a value class. Throws a ScriptError if the slot holds no value of this type.
     void* BoxAt(int slot, const std::type_info& type) const;
 
-    /// Sets the result of the call. The script's reference keeps an `owned` object alive.
+    /// Sets the result of the call. If it is an object and `owned` is true, the script's reference keeps the object alive.
     void Give(const ScriptValue& result);
     void Give(Object* result, bool owned);
 

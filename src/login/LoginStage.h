@@ -55,7 +55,7 @@ public:
     /// Signs the player in without a touch, if possible. The caller must also store `mode` in `UserPreferences::autoLoginMode`, since only
     /// that is read. Does nothing before the stage is ready.
     void CheckAutoLogin(const std::string& mode);
-    // The app doesn't call `DescUrl` and `OnLoginBGClick`.
+    // The app doesn't call `DescUrl` or `OnLoginBGClick`.
     void DescUrl();  // shows the help
     void OnLoginBGClick();
     LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
@@ -143,7 +143,7 @@ private:
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_hasResources = false;
-    // Timeout of a social login or a guest login. It starts anew if the app was suspended, for example during a social login.
+    // Timeout for a social login or for the guest's login code. It starts anew if the app was suspended, for example during a social login.
     Velkor::AwakeLimit m_patience;
     engine::Subscription m_reset;
 };

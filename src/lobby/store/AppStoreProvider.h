@@ -40,7 +40,7 @@ public:
     static void GetPurchaseProductId(char* out);  // doesn't write to `out` if there is no product
     static void GetPurchaseAccountId(int& out) { out = s_accountId; }
 
-    // The current purchase. Code that connects an app store to this class must set these values; now, only a test does.
+    // The current purchase. Code that connects an app store to this class must set these values. Nothing in the app does.
     static inline std::string s_purchaseName, s_productId;
     static inline int s_accountId = 0;
 

@@ -22,7 +22,7 @@ public:
     static CollapseView* GetInstance();
     void updateAndroid(float);  // called every 0.1 s while the player is in the lobby
 
-    // These functions return false if no offer opens. Then the caller must inform the player.
+    // `Show` and `ShowWithDiamond` return false if no offer opens. Then the caller must inform the player.
     bool Show(int neededAmount, const std::string& title, bool showMore);
     bool ShowWithDiamond(int neededAmount, bool showMore);
     bool Close();  // called by the back key; returns false if the offer isn't open

@@ -27,7 +27,7 @@ public:
     void SendChatWhisper(std::uint8_t kind, const std::wstring& text, const std::wstring& targetName) override;
     void GetChatMessage(ThemeChat& line) override;
     std::uint32_t GetChatSize() const override { return static_cast<std::uint32_t>(m_lines.Size()); }
-    void AddChatMessage(const ThemeChat& line) override;  // dropped unless the chat is enabled
+    void AddChatMessage(const ThemeChat& line) override;  // drops the line unless the chat is enabled
 
     /// Handles a command of the message service or the admin service.
     void OnServiceCommand(ServiceType type, const Command& command);

@@ -8,7 +8,7 @@ namespace Pv2 {
 
 enum DepositFavorCommand : std::uint8_t {
     DEPOSIT_FAVOR_INFO = 138,    // a request and its answer
-    DEPOSIT_FAVOR_BOUGHT = 139,  // a request with the product's id, and its answer
+    DEPOSIT_FAVOR_BOUGHT = 139,  // the client reports the id of the bought product, and the platform answers
 };
 
 /// One product at a better rate, for a limited time.

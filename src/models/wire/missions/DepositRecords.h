@@ -5,7 +5,7 @@
 namespace Pv2 {
 
 enum DepositActivityCommand : std::uint8_t {
-    DEPOSIT_GROUPS = 1,          // a request and its answer
+    DEPOSIT_GROUPS = 1,          // a request and its answer, which also comes when a group of prizes opens or closes
     DEPOSIT_PLAYER_DATA = 2,     // a request and its answer
     DEPOSIT_CHECK_ACTIVITY = 3,  // a request and its answer
     DEPOSIT_REFRESH = 4,

@@ -4,7 +4,10 @@
 
 namespace Pv2 {
 
-enum TitleCommand : std::uint8_t { TITLE_OWN = 1, TITLE_LIST = 2 };  // each is a request and its answer
+enum TitleCommand : std::uint8_t {
+    TITLE_OWN = 1,
+    TITLE_LIST = 2
+};  // each is a request and its answer; TITLE_OWN also comes at a new level
 enum TitleGameCommand : std::uint8_t { TITLE_LEVEL_AWARD = 1 };
 
 struct TitleInfo {
@@ -23,7 +26,7 @@ struct TitleInfo {
 struct LevelAward {
     std::string kind;  // a prize code, or a word such as "title"
     std::wstring name;
-    std::uint32_t value = 0;  // how many coins, items and so on the player gets
+    std::uint32_t value = 0;  // number of coins, items and so on; for a title, the new level
 
     void Fields(Velkor::FieldVisitor& v);
 };

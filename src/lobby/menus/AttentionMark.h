@@ -9,7 +9,7 @@ class Node;
 /// null.
 namespace PvMobile::AttentionMark {
 
-void Add(engine::Node* button, ITEM_IMAGE_STATE kind);  // a red dot is hidden at first; an unknown kind adds nothing
+void Add(engine::Node* button, ITEM_IMAGE_STATE kind);  // adds a mark, or nothing if the kind is unknown; a red dot is hidden at first
 void Show(engine::Node* button, ITEM_IMAGE_STATE kind, bool on);
 bool IsShown(const engine::Node* button, ITEM_IMAGE_STATE kind);
 

@@ -57,7 +57,7 @@ public:
     const GamePlayerData* Find(PlayerId id) const;  // also finds a player by their old id; null if there is none
     GamePlayerData* Find(PlayerId id) { return const_cast<GamePlayerData*>(std::as_const(*this).Find(id)); }
 
-    // Data of one player. For an unknown id, the name is empty, the gender is male, and the level is 0.
+    // Data of one player; the gender is true for male. For an unknown id, the name is empty, the gender is true, and the level is 0.
     std::wstring GetNicknameById(PlayerId id) const;
     bool GetGendaerById(PlayerId id) const;
     int GetLevelById(PlayerId id) const;

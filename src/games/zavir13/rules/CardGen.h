@@ -104,7 +104,7 @@ public:
     /// when three cards are left.
     Pile GetCardByPile(int index) const;
 
-    // Special hands (CardGenSpecial.cpp). Functions with an `out` write the thirteen cards there, pile by pile. It may be null.
+    // Special hands (CardGenSpecial.cpp). Functions with an `out` write the thirteen cards there, pile by pile, unless it is null.
     eCARD_PACK CheckSpecialType() const;  // `PACK_NONE` if the held cards are no special hand
     bool IsThree_Straight_Test(Hand* out) const;
     bool IsThreeGrandStraight_Test(Hand* out) const;

@@ -37,7 +37,7 @@ public:
     const Trick& Slot(int index) const { return *m_slots.at(index); }
     const ArrangeRow& HandRow() const { return *m_handRow; }
 
-    // Functions that the slots and the hand row call
+    // Functions for the slots and the hand row
     /// Offers the card to the slots from `firstSlot` on, and returns true if one of them takes it. Without `force`, only slots near the
     /// card take it.
     bool CheckRange(const CardEntry& entry, int firstSlot, bool force);

@@ -39,6 +39,7 @@ public:
     // Settings for a phone's on-screen keyboard. They are stored, but have no effect yet.
     void SetSensitive(bool on) { m_sensitive = on; }      // the keyboard shouldn't learn the typed words
     void SetCorrections(bool on) { m_corrections = on; }  // the keyboard should correct words and begin with a capital letter
+
     void SetListener(EditListener* listener) { m_editListener = listener; }
 
     bool IsEditing() const { return m_keys != nullptr; }

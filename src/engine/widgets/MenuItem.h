@@ -22,6 +22,7 @@ public:
     virtual void Selected() { m_selected = true; }
     virtual void Unselected() { m_selected = false; }
     virtual void Activate();  // calls the callback if the item is enabled
+
     bool IsSelected() const { return m_selected; }
     bool IsEnabled() const { return m_enabled; }
     virtual void SetEnabled(bool on) { m_enabled = on; }

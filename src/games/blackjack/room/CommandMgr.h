@@ -14,6 +14,7 @@ public:
     bool CheckThemeInfo() override { return !m_themes.empty(); }
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
     bool JoinOptimalTheme() override;  // nothing in the app calls it
+
     void OnCommand(const Pv2::Command& command) override;
 
     // Requests

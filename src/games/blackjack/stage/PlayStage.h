@@ -106,7 +106,7 @@ private:
     void TakeMoney();
     void EnterLeft();
 
-    // Commands from the server
+    // Handling commands from the server
     void RecvThemePlayerInfo(const ThemePlayerInfo& info);
     void RecvLeaveResult(const LeaveResult& result);
     void RecvRoomInfo(const RoomInfo& info);

@@ -21,7 +21,7 @@ struct DSCustomStatus {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// Records of a round
+// Records of the table's settings, and of a round
 
 struct RegionRate {
     std::uint8_t region = 0;

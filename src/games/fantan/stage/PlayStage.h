@@ -107,7 +107,7 @@ private:
     };
     static const Pv2::CommandTable<PlayStage> kCommands;
 
-    // The state machine, and what its states do
+    // The scene, the state machine, and what the states do
     void BuildScene();
     void GoTo(GameState state, const char* line = nullptr);
     void Step(GameState state);
@@ -154,7 +154,7 @@ private:
     void OnClickExtend();
     void EndTurns();
 
-    // Commands from the server
+    // Handling commands from the server
     Table::UserList Users() const;
     void ReceiveAllPlayers(const tagAFT_ALL_PLAYER_INFO& list);
     void ReceivePlayerAdd(const tagFT_SERVER_UPDATE_PLAYER& update);

@@ -57,9 +57,9 @@ Indexes TripletsOf(const Counts& split);
 struct HandCounts {
     explicit HandCounts(const tagPLAYER_ori& player);
 
-    Counts concealed;     // only the concealed tiles
-    Counts withoutKongs;  // concealed tiles, chows and pungs
-    Counts all;           // concealed tiles and all melds
+    Counts concealed;     // tiles in the hand, without melds
+    Counts withoutKongs;  // tiles in the hand, in chows and in pungs
+    Counts all;           // tiles in the hand and in all melds
 };
 
 }

@@ -29,7 +29,7 @@ bool YesNoWHO2(const Hand& hand, Tile tile, const tagPLAYER_ori& player, const P
 
 // These functions return a hand's waits in ascending order. They differ in what they accept as a win.
 Tiles CanTin(const Hand& hand, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);  // waits that YesNoWHO2 accepts
-Tiles YesNoTin(const Hand& hand);                                                                   // waits for sets and a pair
+Tiles YesNoTin(const Hand& hand);                                                                   // waits that complete sets and a pair
 Tiles YesNoTin2(const Hand& hand, const Players& players, const PLAYDATA& play);                    // waits that YesNoWHO accepts
 /// Like YesNoTin2, but without waits of which `stock` has no copy left.
 Tiles YesNoTin3(const Hand& hand, const Players& players, const PLAYDATA& play, const TileStock& stock);

@@ -20,6 +20,7 @@ public:
     void SetData(const PlayerManager& players, const taFT_GAME_FINISH& finish);
     void SetForceFinishData(const PlayerManager& players, const taFT_GAME_FORCE_FINISH& finish);
     void SetFakeData();
+
     const std::vector<engine::Vec2>& GetAvatorPosition() const { return m_avatarPoints; }  // by view; (0, 0) if the player has no line
 
     bool GetReJoin() const { return m_reJoin; }

@@ -86,7 +86,7 @@ public:
     bool GetEffectiveDowait();  // false if so many packets are queued that steps must skip most of their waits
     bool GetSelfHu() const;     // true if the next packet is a `Notify` that offers a win
 
-    // Members that the steps use, and parts of the table such as `AutoPlay`
+    // Members for the steps, and for parts of the table such as `AutoPlay`
     SeatRoles& Roles() { return m_roles; }
     WaitHit& GetWaitHit() { return m_waitHit; }
     Banners& GetBanners() { return m_banners; }

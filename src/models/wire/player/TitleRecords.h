@@ -4,10 +4,9 @@
 
 namespace Pv2 {
 
-enum TitleCommand : std::uint8_t {
-    TITLE_OWN = 1,
-    TITLE_LIST = 2
-};  // each is a request and its answer; TITLE_OWN also comes at a new level
+/// Each command is a request and its answer. The platform also sends TITLE_OWN when the player reaches a new level.
+enum TitleCommand : std::uint8_t { TITLE_OWN = 1, TITLE_LIST = 2 };
+
 enum TitleGameCommand : std::uint8_t { TITLE_LEVEL_AWARD = 1 };
 
 struct TitleInfo {

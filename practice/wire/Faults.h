@@ -22,8 +22,8 @@ public:
     /// True if the server must ignore this request.
     bool TakeIgnored(const std::string& server, const std::string& user, int command);
 
-    // Faults of modules: `TakeRefusal` returns the result with which a module must refuse a request, and `TakeForAnswer` what happens to a
-    // command that a module sends.
+    // Faults of modules. `TakeRefusal` returns the result with which a module must refuse a request; `command` is the number of the answer.
+    // `TakeForAnswer` returns what happens to a command that a module sends.
     std::optional<std::uint32_t> TakeRefusal(Address address, const std::string& user, int command);
     std::optional<ServiceFault> TakeForAnswer(Address address, const std::string& user, int command);
 

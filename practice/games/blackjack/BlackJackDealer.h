@@ -33,7 +33,7 @@ private:
         std::uint8_t HandNo(const Hand* hand) const { return hand && hand != hands.data() ? 2 : 1; }
     };
 
-    // Players who sit down or leave, and what clients are told about the seats
+    // What happens when players come and go, and what clients are told about the seats
     void Start() override;
     void OnSat(Chair& chair) override;
     void OnLeft(Chair& chair) override;

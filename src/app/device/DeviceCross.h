@@ -44,7 +44,7 @@ public:
     void PushNotificationsRegister(std::int32_t number, const std::string& text) const;
     void RequestDeviceID() const;
 
-    // Only `CheckDeviceIsPhone` asks the device. The functions after it are for other operating systems: here, they return constants or do
+    // `CheckDeviceIsPhone` asks the device. The functions after it are for other operating systems: here, they return constants or do
     // nothing.
     bool CheckDeviceIsPhone() const;  // true if the device can vibrate
     bool CheckDeviceIsPad() const { return false; }

@@ -48,14 +48,15 @@ public:
     explicit InLobby(const InLobbyOptions& options = {});
     ~InLobby();
 
-    // Functions that bring the player somewhere. Except for `TypeLogin`, they wait until the player can act again.
+    // Functions for going to a page or stage. Except for `TypeLogin`, they wait until the player can act again.
     void SignIn(const std::string& name);                     // starts at the login stage
     void TypeLogin(const std::string& name);                  // like `SignIn`, but doesn't wait for the lobby
     void SignOut();                                           // waits for the login stage
     void Open(PvMobile::LOBBY_LAYER_TYPE type, int tab = 0);  // opens the page as its button or cell does
     bool AwaitPage(PvMobile::LOBBY_LAYER_TYPE type);          // returns false if the page doesn't open in time
 
-    // Functions for acting. A tap waits until there is something to tap, takes the frontmost one, and goes through the touch system.
+    // Functions for the player's actions. A tap waits until there is something to tap, takes the frontmost one, and goes through the touch
+    // system.
     void Tap(const std::string& nodeName);
     void TapText(const std::string& part);
     void Tap(const engine::Node& node) { app.Tap(node); }

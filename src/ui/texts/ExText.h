@@ -13,8 +13,8 @@ public:
     /// Replaces the text with this name by an `ExText` that looks the same. Null if there is no such text.
     static ExText* GetView(engine::Node* root, const std::string& name);
 
-    /// Creates the outline: four copies of the text for each point of its width. If this text has no parent yet, call `showOutline` when it
-    /// has one.
+    /// Creates an outline that is `width` points wide, from four copies of the text for each point. If this text has no parent yet, call
+    /// `showOutline` when it has one.
     void createWin32Outline(engine::Rgba colour, int width);
     bool showOutline();  // returns false if this text has no parent
     void clearOutline();

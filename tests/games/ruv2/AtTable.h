@@ -34,7 +34,7 @@ public:
         Run(0.3s);
     }
 
-    // Functions for the local player's cards
+    // Functions for the local player's cards and buttons
     engine::Vec2 Corner(const std::string& card) const {
         const engine::Node* node = Find("hand")->Need(FaceOf(CardsOf(card).at(0)).Name());
         return node->NodeToWorld(node->ContentSize().At(0.2f, 0.8f));

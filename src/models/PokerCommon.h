@@ -21,6 +21,7 @@ bool IsContestScore(unsigned score, const std::vector<ConditionData>& conditions
 std::vector<int> GetContestThemeScores(const std::vector<ConditionData>& conditions, std::vector<int> themeScores);
 /// Returns the range of the stakes that count for a contest, such as "100~300".
 std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores);
+
 int GetConsumeLevelPercent(const ConsumeScoreSetting& setting, const ContestRecharge& recharge, unsigned add);
 
 // Awards

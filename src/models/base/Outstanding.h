@@ -22,7 +22,7 @@ public:
 
     bool IsAnswered() const { return m_state == State::Answered; }
     bool IsOpen() const { return m_state == State::Open; }
-    /// True if the request was sent less than the first pause ago: it is too early to send it again.
+    /// True if the request has no answer, but less than the first pause has passed since it was sent: it is too early to send it again.
     bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }
     bool IsFresh() const { return IsAwaited() && m_pause == m_patience; }  // like `IsAwaited`, but false once the request has been repeated
     bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // the current pause is over: time to send the request again

@@ -43,6 +43,7 @@ public:
     bool GetPrizeInfoList(Prizes& out, RefillWheelPrizeType type) const;
     bool GetFallPrizeInfo(Prizes& out, int& fallIndex, RefillWheelPrizeType type) const;
     bool GetBigPrizeInfo(Prizes& out) const;
+
     const DiamondComsuptionResult& GetChargeResult() const { return m_charge; }
     bool IsNewRefill();
 

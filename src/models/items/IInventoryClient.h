@@ -12,8 +12,8 @@ struct SynthesisItemData {
     std::array<std::uint32_t, Pv2::kMostMaterials> materialIds = {};
     std::array<std::uint8_t, Pv2::kMostMaterials> materialAmounts = {};
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue(), endTime = Velkor::DateTime::MinValue();
-    std::uint32_t itemB = Pv2::kNoVitem;  // what the player gets if combining the items fails
-    std::uint32_t itemC = 0;              // not an item, but the chance that combining the items succeeds, in percent
+    std::uint32_t itemB = Pv2::kNoVitem;  // what the player may get instead of the recipe's product
+    std::uint32_t itemC = 0;              // not an item, but the chance to get the recipe's product, in percent
     std::wstring name;
     std::uint8_t materialCount = 0;
 };
@@ -32,7 +32,7 @@ enum InventoryNotifyResultType {
     INVENTORY_NOTIFY_SELL_OK = 1,       // the callback's argument is the item's id
     INVENTORY_NOTIFY_SELL_FAIL = 2,     // the callback's argument is the item's id
     INVENTORY_NOTIFY_COMPOSE_OK = 3,    // the callback's argument is how many pieces of the product the player has got
-    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // combining failed; the callback's argument is how many pieces of `itemB` the player has got
+    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // the callback's argument is how many pieces of `itemB` the player has got instead of the product
     INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // the callback's argument is the service's result code
     INVENTORY_NOTIFY_DEPOT = 6,         // new data; the callback's argument is 1 if it was requested because a trade got no answer, else 0
 };

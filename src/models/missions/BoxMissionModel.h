@@ -77,7 +77,7 @@ public:
     bool GetCanReceiveBox(std::uint32_t id, std::vector<BoxMissionBoxState>& out) const;
     bool GetIsHaveBoxToGet() const;
 
-    // These functions return each entry only once.
+    // These functions return each message or finished mission only once.
     bool GetPlayMsg(BoxMissionPlayMsg& out) { return m_playMsgs.TryPopFront(out); }
     bool GetIsComplete(FinishedTasks& out);  // appends to `out`
 

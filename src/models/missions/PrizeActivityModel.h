@@ -78,6 +78,7 @@ private:
     // The room or the game whose tasks were requested last. Both are 0 for the lobby's tasks.
     std::uint32_t m_themeId = 0;
     std::uint16_t m_gameId = 0;
+
     std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;
     bool m_noActivity = false;   // the service has said that there are no tasks

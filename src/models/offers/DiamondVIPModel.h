@@ -24,7 +24,7 @@ public:
     void RequestDiamondVIPPrize();
 
     void GetVIPInfo(DiamondVIPInfo& out) const { out = m_info; }
-    bool IsHaveVIPActivity() const;  // compares the activity's end with the device's clock
+    bool IsHaveVIPActivity() const;  // true while an activity runs; its end, if it has one, is compared with the device's clock
     bool IsHavePrizeCanGet() const { return IsHaveVIPActivity() && !m_info.prizeReceived; }
 
 private:

@@ -77,9 +77,9 @@ struct RecipeData {
     std::wstring name;
     std::uint32_t itemA = kNoVitem;  // the product of the recipe
     std::uint8_t byteA = 255;
-    std::uint32_t itemB = kNoVitem;  // what the player gets if combining the items fails
+    std::uint32_t itemB = kNoVitem;  // what the player may get instead of the recipe's product
     std::uint8_t byteB = 255;
-    std::uint32_t itemC = kNoVitem;  // not an item, but the chance that combining the items succeeds, in percent
+    std::uint32_t itemC = kNoVitem;  // not an item, but the chance to get the recipe's product, in percent
     std::uint8_t byteC = 255;
     std::uint8_t materialCount = 0;
     std::array<std::uint32_t, kMostMaterials> materialIds = {kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem};

@@ -104,7 +104,7 @@ TEST_F(ConfigReaderTest, MaintenanceIsAnnouncedAndAnUnreadableStatusIsRequestedA
         Tell(kStatus, page);
         reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
         ASSERT_TRUE(app.RunUntil([&] { return std::ranges::count(log.Take(), "Config parse error : not well-formed") > 0; }));
-        EXPECT_TRUE(GetAppIsHaveNetWork()) << "or nobody could sign in as a guest";
+        EXPECT_TRUE(GetAppIsHaveNetWork()) << "the app must not think that it has no network, or guests couldn't sign in";
         EXPECT_FALSE(reader.CheckCompleted(CONFIG_TAG_MAINTAIN));
     }
     Tell(kStatus, "<a><PlatformStatus>1</PlatformStatus></a>");

@@ -31,7 +31,7 @@ TEST(LoginCode, OneAnswerServesAllRequestsThatAreStillOpen) {
     });
     for (Asker* asker : {&second, &ended, &twice, &twice}) asker->code = LoginCode::Ask(asker->Note());
     {
-        const LoginCode gone = LoginCode::Ask([](const std::string&) { ADD_FAILURE() << "its asker has gone"; });
+        const LoginCode gone = LoginCode::Ask([](const std::string&) { ADD_FAILURE() << "this request has been destroyed"; });
     }
 
     LoginCode::Answer("a");

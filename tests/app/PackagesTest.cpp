@@ -69,7 +69,8 @@ TEST(Packages, AreInstalledUpgradedAndDropped) {
 
     const auto written = std::filesystem::last_write_time(LuaLoader::RemoteVersionPath());
     EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
-    EXPECT_EQ(std::filesystem::last_write_time(LuaLoader::RemoteVersionPath()), written) << "a page that opens would wait for the disk";
+    EXPECT_EQ(std::filesystem::last_write_time(LuaLoader::RemoteVersionPath()), written)
+        << "an unchanged list isn't written again: the opening page would wait for the disk";
 
     downloads.packages.Drop("Lobby.zip");
     EXPECT_EQ(downloads.Update({"Games/Fantan.zip"}), "Success");
@@ -155,7 +156,7 @@ TEST(Packages, DamagedPackagesAreDownloadedAgain) {
         EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
         downloads.web.TakeAsked();
         EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
-        EXPECT_TRUE(downloads.web.TakeAsked().empty()) << "once is enough";
+        EXPECT_TRUE(downloads.web.TakeAsked().empty()) << "the repaired package isn't downloaded again";
     }
 
     Files::Write(LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "");
@@ -192,7 +193,7 @@ TEST(Packages, PackageWithAMissingFileIsDownloadedOnlyOnceAVisit) {
         EXPECT_EQ(downloads.web.TakeAsked()["/packages/Lobby.zip"], 1);
     }
     EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "JSON file disappear[ Lobby ]");
-    EXPECT_TRUE(downloads.web.TakeAsked().empty()) << "the copy of the server's list has forgotten it";
+    EXPECT_TRUE(downloads.web.TakeAsked().empty()) << "the app has removed the package from its copy of the server's list";
     EXPECT_EQ(downloads.Update({"Unknown.zip"}), "JSON file disappear[ Unknown ]");
 }
 

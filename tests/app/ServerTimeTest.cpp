@@ -58,5 +58,5 @@ TEST(ServerTime, FollowsTheAnswerThatWasLeastLateSinceTheSignIn) {
     }
     clock.Renew();
     clock.SetTime(noon);
-    EXPECT_EQ(clock.GetTime(), noon) << "another platform";
+    EXPECT_EQ(clock.GetTime(), noon) << "after `Renew`, the clock accepts the time of another platform";
 }

@@ -17,7 +17,8 @@ int WidthOf(const std::string& path) {
 TEST(PracticePictures, UnknownPictureGetsAStandInThatFitsItsFolder) {
     EXPECT_EQ(WidthOf("/rd2/Apple/com.orvel.PokerService/GameAD/deeper/Unknown.png"), 637);
     EXPECT_EQ(WidthOf("/elsewhere/Unknown.png"), 128);
-    EXPECT_EQ(WidthOf("/../resources/CommonResource/Card/CardBack.png"), 128) << "nothing from outside its folder";
+    EXPECT_EQ(WidthOf("/../resources/CommonResource/Card/CardBack.png"), 128)
+        << "files outside the folder of the web pictures aren't served";
 
     std::set<std::string> faces;
     for (int player = 0; player < 20; ++player)

@@ -64,7 +64,7 @@ TEST_F(Art, AWrongRowStopsTheBuildWithFileAndLine) {
         List("some", std::string("Good.png 8x8 coin\n") + row + "\n");
         EXPECT_FALSE(Make());
         EXPECT_THAT(said, testing::AllOf(HasSubstr("some.list:2"), HasSubstr(complaint)));
-        EXPECT_FALSE(Make()) << "and again, until it is mended";
+        EXPECT_FALSE(Make()) << "the error is reported again until the row is corrected";
     }
 }
 
@@ -160,7 +160,7 @@ TEST_F(Art, TheEngineReadsEveryKind) {
     ASSERT_TRUE(win.PlaySequence("Start", false));
     const auto atFirst = seen();
     ASSERT_TRUE(app.RunUntil([&] { return !win.IsRunning(); }));
-    EXPECT_TRUE(seen() != atFirst) << "it pops in";
+    EXPECT_TRUE(seen() != atFirst) << "the sequence must change the picture";
 }
 
 }

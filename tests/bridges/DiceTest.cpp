@@ -80,7 +80,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFillTheGoldenPig) {
     InLobby player({.changes = kQuickRooms});
     TraceLines warnings(Velkor::Trace::Warning);
     SitDown(player, GetParam());
-    EXPECT_THAT(player.Texts(), testing::Contains("100000")) << "his purse, without zeros in front";
+    EXPECT_THAT(player.Texts(), testing::Contains("100000")) << "the player's money, without leading zeros";
     player.Tap("chip3");
     player.Tap("betSmall");
     ASSERT_TRUE(player.AwaitText("我 5,000"));
@@ -92,7 +92,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFillTheGoldenPig) {
         isGivenAway |= player.Shows(finishedMission);
         return player.Shows("6 點・贏得 5,000");
     }));
-    EXPECT_FALSE(isGivenAway) << "while the dice still turn";
+    EXPECT_FALSE(isGivenAway) << "the notice must not reveal the win while the dice are still rolling";
     EXPECT_TRUE(player.Shows("："));  // the chat shows what an opponent says
     player.Run(1300ms);
     player.Picture("dice-won");
@@ -109,9 +109,9 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFillTheGoldenPig) {
     player.Run(1s);
     player.Tap("leave");
     ASSERT_TRUE(AwaitLeft(player, GetParam()));
-    EXPECT_TRUE(player.AwaitText("104,500", 1s)) << "the top bar, at once";
+    EXPECT_TRUE(player.AwaitText("104,500", 1s)) << "the top bar must show the new amount at once";
     EXPECT_EQ(player.platform.Money("ana"), 104500u);
-    EXPECT_THAT(LatestLetter(player), testing::Not(HasSubstr("牌局已經結算"))) << "he has seen it all";
+    EXPECT_THAT(LatestLetter(player), testing::Not(HasSubstr("牌局已經結算"))) << "the player has seen all results, so they get no letter";
 
     player.Open(LOBBY_LAYER_GOLDEN_PIG);
     ASSERT_TRUE(player.AwaitText("55 ｉ幣"));
@@ -291,7 +291,7 @@ TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonEndsInTheStore) {
     player.Back();
     player.AnswerBox();
     ASSERT_TRUE(AwaitLeft(player, GetParam()));
-    EXPECT_TRUE(player.Await([&] { return !player.Find("missionWindow"); }, 2s)) << "it is the table's";
+    EXPECT_TRUE(player.Await([&] { return !player.Find("missionWindow"); }, 2s)) << "the mission panel closes with its table";
 
     SitDown(player, GetParam(), "DiceHall1");
     player.Tap("refill");
@@ -446,6 +446,6 @@ TEST(Dice, RepeatedVisitsLeakNoMemory) {
     };
     const auto [kilobytes, bytes] = visit(test::Runs(2, 5));
     const auto [laterKilobytes, laterBytes] = visit(test::Runs(3, 45));
-    EXPECT_LT(laterKilobytes, kilobytes + 32) << "the scripts' own tables settle within that";
+    EXPECT_LT(laterKilobytes, kilobytes + 32) << "the scripts' own tables may still grow by so much";
     EXPECT_LT(laterBytes, bytes + 64 * 1024);
 }

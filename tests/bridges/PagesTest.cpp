@@ -229,7 +229,7 @@ TEST(Mall, RefusesWhatThePlayerOwnsForeverAndAddsDaysToAPropWithPieces) {
     player.platform.Run([](practice::Hub& hub) { EXPECT_EQ(hub.Find<practice::Mall>()->UseProp(hub.GetPlayer("vip"), false).id, 3); });
     RunLua("MallModel:RequestPropInfo()");
     player.Run(500ms);
-    EXPECT_TRUE(player.Shows("還有 1 小時・使用至")) << "the days are used first";
+    EXPECT_TRUE(player.Shows("還有 1 小時・使用至")) << "the player uses the days before the single pieces";
 }
 
 TEST(Mall, PlayerIsNotChargedIfThePriceIsNoLongerTheShownOne) {

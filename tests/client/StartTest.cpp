@@ -43,17 +43,18 @@ TEST(Start, LeadsToTheLoginStageWithTheConfiguration) {
     Started s(true);
     ASSERT_TRUE(s.screen.RunUntil([] { return MsgBoxMgr::GetInstance()->IsShowMsgBox(); }));
     s.screen.Run(2s);
-    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING)) << "the player reads the notice first";
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING)) << "the login stage must not begin before the player has closed the message box";
     MsgBoxMgr::GetInstance()->CloseTopBox();
     ASSERT_TRUE(s.ReachesLogin());
     EXPECT_EQ(ConfigReader::Instance()->GetConfigData("VersionUpToDate"), "0");
-    EXPECT_TRUE(s.screen.RunUntil([] { return MsgBoxMgr::GetInstance()->IsShowMsgBox(); })) << "under maintenance";
+    EXPECT_TRUE(s.screen.RunUntil([] { return MsgBoxMgr::GetInstance()->IsShowMsgBox(); }))
+        << "the login stage says that the platform is under maintenance";
 }
 
 TEST(Start, WithoutANetworkTheLoginStageComesSoon) {
     Started s(false, Headless::Driven);
     s.screen.Run(4s);
-    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING)) << "the phone may only tell of its network late";
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING)) << "the app must wait a little, because the phone may report its network late";
     s.screen.Run(2s);
     EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
 }

@@ -114,7 +114,7 @@ TEST(Trace, ListenerThatItsHolderHasRemovedCanStillBeRead) {
         Trace::WriteInfo("missed");
         EXPECT_EQ(Messages(*listener), std::vector<std::string>{"heard"});
     }
-    EXPECT_EQ(GetCapturedStdout(), "") << "it was taken away once";
+    EXPECT_EQ(GetCapturedStdout(), "") << "the listener must be removed only once";
 }
 
 TEST(Trace, EachLineGetsATimestamp) {

@@ -13,7 +13,7 @@ TEST(Audio, PlaysRealFilesAndOpensTheirDecodersAhead) {
     engine::Files::AddSearchPath(TEST_SOUNDS);
     Audio::OpenDevice();
     constexpr int kBoth = MIX_INIT_MP3 | MIX_INIT_OGG;
-    EXPECT_EQ(Mix_Init(0) & kBoth, kBoth) << "the workers would open them all at once";
+    EXPECT_EQ(Mix_Init(0) & kBoth, kBoth) << "the decoders must be open before several threads load sounds";
     for (const char* file : {"Chime.mp3", "Chime.ogg"}) {
         Audio::Preload(file);
         EXPECT_NE(Audio::PlayEffect(file), 0u) << file;
@@ -42,9 +42,9 @@ TEST(Audio, CopiesThatWouldBeginTogetherAreOneSound) {
 
     Audio::StopEffect(waiting);
     const unsigned again = Audio::PlayEffect(kFile);
-    EXPECT_NE(again, waiting) << "it was stopped";
+    EXPECT_NE(again, waiting) << "a stopped sound isn't used again";
     EXPECT_NE(again, loop);
     app.Step();
-    EXPECT_NE(Audio::PlayEffect(kFile), again) << "a frame later";
+    EXPECT_NE(Audio::PlayEffect(kFile), again) << "a sound that is requested a frame later is a new one";
     EXPECT_EQ(Mix_Playing(-1), 3);
 }

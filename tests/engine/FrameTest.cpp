@@ -298,7 +298,7 @@ TEST(Timers, MayBeEndedReplacedAndDestroyedInTheirCallback) {
         owner->End("first");
         ++ended;
     });
-    owner->Every("third", 0.3f, [&] { FAIL() << "its owner is gone"; });
+    owner->Every("third", 0.3f, [&] { FAIL() << "the owner of this timer has been destroyed"; });
     app.Run(0.15s);
     EXPECT_EQ(std::pair(ended, once), std::pair(1, 0));
     app.Run(1s);

@@ -71,7 +71,7 @@ TEST_F(JavaMachine, MissingAndThrowingMethodsReturnTheDefault) {
     EXPECT_EQ(Call("absent", "()I", {}, -1), HostValue(-1));
     EXPECT_EQ(Call("fail", "()J", {}, std::int64_t(5)), HostValue(std::int64_t(5)));
     EXPECT_EQ(JavaHost::Call({"com/orvel/probe/Absent", "x", "()I"}, {}, 3), HostValue(3));
-    EXPECT_EQ(Call("units", "(Ljava/lang/String;)I", {7}, -1), HostValue(-1)) << "an argument of another kind";
+    EXPECT_EQ(Call("units", "(Ljava/lang/String;)I", {7}, -1), HostValue(-1)) << "an argument of the wrong type";
     EXPECT_FALSE(JavaHost::Has({kProbe, "units", "()I"}));
     EXPECT_TRUE(JavaHost::Has({kProbe, "units", "(Ljava/lang/String;)I"}));
     EXPECT_EQ(Text("echo", kTextToText, {"still"}), "still");
@@ -85,7 +85,7 @@ TEST_F(JavaMachine, NativeThreadsCallOftenAndLeaveNoReference) {
     const HostValue threads = Call("threads", "()I");
     std::thread native(work);
     native.join();
-    EXPECT_EQ(Call("threads", "()I"), threads) << "a phone ends the app for a thread that ends without leaving Java";
+    EXPECT_EQ(Call("threads", "()I"), threads) << "a thread must detach from Java before it ends, or a phone ends the app";
     EXPECT_EQ(Call("noted", "()I"), HostValue(20000));
     EXPECT_EQ(Call("held", "()I"), HostValue(0));
 }

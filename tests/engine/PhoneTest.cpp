@@ -128,7 +128,7 @@ TEST_F(Phone, AppFillsTheScreenAndIsDrawnAgainWhenTheSizeChanges) {
     event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
     SDL_PushEvent(&event);
     View::PumpEvents();
-    EXPECT_GT(framesShown(), 1) << "the phone drops the first one";
+    EXPECT_GT(framesShown(), 1) << "phones may drop the first frame, so one isn't enough";
 }
 
 TEST_F(Phone, TapBringsBackAKeyboardThatWasClosedWithItsOwnKey) {
@@ -177,7 +177,7 @@ TEST_F(Phone, KeyboardReplacesOnlyCharactersThatItHasTyped) {
     s_isPhone = false;
     compose(0, "上吃飯");
     Press(SDLK_BACKSPACE);
-    EXPECT_EQ(box.Text(), "今天晚") << "a desktop's key seems dead";
+    EXPECT_EQ(box.Text(), "今天晚") << "on a desktop, Backspace must always delete a character";
 }
 
 TEST(PhoneFont, MakersFontWithoutSerifsIsPreferred) {
@@ -189,5 +189,5 @@ TEST(PhoneFont, MakersFontWithoutSerifsIsPreferred) {
     std::filesystem::create_symlink(installed / "NotoSansCJK-Bold.ttc", folder / "MakerText.ttc");
     setenv("SORVANTA_FONT", folder.c_str(), 1);
     EXPECT_EQ(SystemFont::Advance(U'麼'), 1);
-    EXPECT_LT(SystemFont::Advance('i'), 0.32f) << "with serifs it is wider";
+    EXPECT_LT(SystemFont::Advance('i'), 0.32f) << "this letter is wider in a font with serifs";
 }

@@ -223,8 +223,8 @@ TEST_F(Pictures, OnlyCompletePngsAndHarmlessJpegsAreDecoded) {
     EXPECT_TRUE(Decodes(png));
     for (std::size_t length = 0; length < png.size(); ++length) EXPECT_FALSE(Decodes(png.substr(0, length))) << length << " bytes";
     EXPECT_TRUE(Decodes(Jpeg(1)));
-    EXPECT_FALSE(Decodes(Jpeg(1000))) << "a large one would take minutes";
-    EXPECT_FALSE(Decodes(Jpeg(1, '\x7F'))) << "of a gigapixel";
+    EXPECT_FALSE(Decodes(Jpeg(1000))) << "a large JPEG with so many scans would take minutes";
+    EXPECT_FALSE(Decodes(Jpeg(1, '\x7F'))) << "a JPEG with a gigapixel";
     EXPECT_FALSE(Decodes(std::string("GIF89a\1\0\1\0\x80\0\0\0\0\0\xFF\xFF\xFF,\0\0\0\0\1\0\1\0\0\2\2D\1\0;", 35)));
 }
 
@@ -267,8 +267,9 @@ TEST_F(Pictures, PartsOfAFileThatHaveNoPixelsAreSkipped) {
     const std::string longText = "a\0\0" + std::string(5000, 'x'), rows(20 + 100000, '\0');
     const std::string png = SmallPng({8, 2, 0, 0, 0}, {{"zTXt", longText}, {"iCCP", longText}}, rows);
     EXPECT_TRUE(Decodes(png));
-    EXPECT_LT(png::OnlyPixels(AsBytes(png)).size(), 200u) << "the library would unpack all of it, gigabytes if somebody likes";
-    EXPECT_EQ(Image::PromisedSize(AsBytes(Jpeg(100, 16))), std::pair(16 * 256 + 8, 16 * 256 + 8)) << "known before it is decoded";
+    EXPECT_LT(png::OnlyPixels(AsBytes(png)).size(), 200u) << "the library would unpack these texts, which may have gigabytes";
+    EXPECT_EQ(Image::PromisedSize(AsBytes(Jpeg(100, 16))), std::pair(16 * 256 + 8, 16 * 256 + 8))
+        << "the size must be known before the picture is decoded";
 }
 
 TEST_F(Pictures, TruncatedAndDamagedPicturesAreRefusedWhenTheyAreLoaded) {

@@ -295,7 +295,7 @@ TEST(ScrollView, FingerThatStopsAMovingListPressesNothing) {
         {"after a frame that took long", delay, 0ms, ""},
         {"it hardly moves any more", {}, 1900ms, "+i-t"},
         {"moved by the program", scroll, 500ms, ""},
-        {"filled anew meanwhile", fill, 0ms, "+i-t"},
+        {"reloaded meanwhile", fill, 0ms, "+i-t"},
     };
     for (const auto& [what, then, since, seen] : cases) {
         Headless app;
@@ -503,7 +503,7 @@ TEST(ListView, ClicksWhatIsTappedAndScrollsWhatIsDragged) {
     EXPECT_EQ(seen, "");
     app.Drag({100, 50}, {100, 150}, 60ms, true);
     app.Tap({100, 100});
-    EXPECT_EQ(seen.find('c'), seen.npos) << "a finger that stops it clicks no item";
+    EXPECT_EQ(seen.find('c'), seen.npos) << "a finger that stops the moving list clicks no item";
 }
 
 TEST(TableView, OutlivesItsSourceAndDelegate) {

@@ -170,7 +170,7 @@ TEST(CrossGame, AGameGetsOneCommandAFrameInOrder) {
         for (const GameClientId id : {GameClient::Mahjong, GameClient::BigTwo}) {
             Pv2::Command command;
             if (lobby.registry.GetCommandMgr(id)->ProcessCommnad(command)) taken[id].push_back(command.Type());
-            EXPECT_FALSE(lobby.registry.GetCommandMgr(id)->ProcessCommnad(command)) << "two in one frame";
+            EXPECT_FALSE(lobby.registry.GetCommandMgr(id)->ProcessCommnad(command)) << "a game must get only one command per frame";
         }
         return taken[GameClient::Mahjong].size() + taken[GameClient::BigTwo].size() == 4;
     }));

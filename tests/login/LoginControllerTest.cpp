@@ -215,7 +215,7 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     panel.platform.GetHub().loop.Run([&] { panel.platform.GetHub().world.verifyCode = "0123"; });
     EXPECT_THAT(panel.SignIn("ana", "wrong"), ElementsAre("denied 5"));
     panel.platform.Fault({Fault::Cut, 0, "account", 1});
-    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6")) << "whatever the reason";
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6")) << "a lost connection counts as a refusal, too";
     EXPECT_THAT(panel.SignIn("nobody", "wrong"), ElementsAre("code needed", "denied 2"));
     ASSERT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }));
 
@@ -224,7 +224,7 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     EXPECT_THAT(panel.heard, ElementsAre("alert 3")) << "without a code nothing is sent";
     for (int i = 0; i < 2; ++i) {
         EXPECT_THAT(panel.SignIn("ana", "ana", "999"), ElementsAre("wrong code"));
-        EXPECT_EQ(LoginWorld::Boxes(*panel.controller)[2]->Text(), "") << "the picture is another";
+        EXPECT_EQ(LoginWorld::Boxes(*panel.controller)[2]->Text(), "") << "the field must be empty, because there is a new picture";
     }
     EXPECT_THAT(panel.SignIn("ana", "wrong", "123"), ElementsAre("code needed", "denied 5"));
     EXPECT_THAT(panel.SignIn("ana", "ana", "123"), ElementsAre("welcome"));
@@ -266,7 +266,7 @@ TEST(LoginController, VerificationServersMayGoAndComeBack) {
     MsgBoxMgr::GetInstance()->ClearAll();
     panel.app.Run(5s);
     EXPECT_LE(panel.heard.size(), (Velkor::TickClock::Now() - start) / 1000 + 3) << "with a pause between the attempts";
-    EXPECT_FALSE(MsgBoxMgr::GetInstance()->HaveStageMsg()) << "the player was told once";
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->HaveStageMsg()) << "the player must be told only once";
 
     panel.platform.Open("verify2");
     ASSERT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }));

@@ -131,7 +131,7 @@ TEST(LoginStage, LastLoginMethodIsUsedAgain) {
     ASSERT_TRUE(s.IsLeft());
 
     s.Begin();
-    ASSERT_TRUE(s.IsLeft()) << "with the stored account";
+    ASSERT_TRUE(s.IsLeft()) << "the app must sign in with the stored account";
 
     UserPreferences::Instance()->showAccountAndPassword = true;  // as after a logout
     s.Begin();
@@ -148,7 +148,7 @@ TEST(LoginStage, LastLoginMethodIsUsedAgain) {
     s.ReadBox();
     UserPreferences::Instance()->showAccountAndPassword = false;
     s.Begin();
-    ASSERT_TRUE(s.IsLeft()) << "a slip with another account ends it";
+    ASSERT_TRUE(s.IsLeft()) << "a wrong password for another account must not end the automatic login";
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), guest);
 
     practice::Player& bob = s.platform.GetHub().GetPlayer("bob");
@@ -363,7 +363,7 @@ TEST(LoginStage, ATypedAccountReplacesTheStoredOneThatIsStillSigningIn) {
     ASSERT_TRUE(s.IsLeft());
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
     s.Begin();
-    ASSERT_TRUE(s.IsLeft()) << "with what was stored";
+    ASSERT_TRUE(s.IsLeft()) << "the app must sign in with the stored account";
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
 }
 
@@ -466,7 +466,8 @@ TEST(LoginStage, NewAccountIsSignedInAndNoOtherAccountGetsItsNickname) {
     registers("first", "第一");
     ASSERT_TRUE(player.Await([&] { return player.Menu(); }));
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "first");
-    EXPECT_EQ(UserPreferences::Instance()->GetKeyAndValue("ZynCheckKeyLoginAccountName"), "first") << "at the next start";
+    EXPECT_EQ(UserPreferences::Instance()->GetKeyAndValue("ZynCheckKeyLoginAccountName"), "first")
+        << "the next start of the app must use this account";
     EXPECT_EQ(nicknameOf("first"), L"第一");
     alerts.Take();
     player.SignOut();
@@ -524,7 +525,7 @@ TEST(LoginStage, MissingNetworkIsReportedForEachLoginMethod) {
     GetAppState().hasNetwork = true;
     s.platform.Shut("account");
     s.SignIn("ana", "ana");
-    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_DEFAULT")) << "the login before went on, and the button did nothing";
+    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_DEFAULT")) << "the previous login has continued, so the button did nothing";
 }
 
 TEST(LoginStage, PasswordsAreStoredOnlyByTheHost) {

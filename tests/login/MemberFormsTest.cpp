@@ -125,7 +125,7 @@ TEST(MemberAnswer, IsReadInEitherEncodingAndWithAnyWhiteSpace) {
         EXPECT_EQ(answer->message + answer->nickname, "成功許功蓋");
     }
     const auto cut = MemberAnswer::Read({.succeeded = true, .body = "<A><STATE>3</STATE><MESSAGE><![CDATA[\xA6\x77\xAE]]></MESSAGE></A>"});
-    EXPECT_TRUE(cut && cut->message == "安") << "half a character at its end";
+    EXPECT_TRUE(cut && cut->message == "安") << "half a character at the end of the message must be dropped";
 }
 
 TEST(RegisterAccount, AccountWithUnusualCharactersIsRegisteredAndSignsIn) {

@@ -218,7 +218,8 @@ TEST_F(Items, ImpossibleOrdersAreRefusedAndChangeNothing) {
     Give({Item(1, 2), Item(3, 3), Item(kMedal, 1)});
     std::vector<SynthesisItemData> recipes;
     treasury.inventory->GetSynthesisItemData(recipes);
-    EXPECT_THAT(recipes, AllOf(SizeIs(5), Not(Contains(Field(&SynthesisItemData::recipeId, 6))))) << "the one that is over isn't offered";
+    EXPECT_THAT(recipes, AllOf(SizeIs(5), Not(Contains(Field(&SynthesisItemData::recipeId, 6)))))
+        << "a recipe whose time is over isn't offered";
     for (const std::uint32_t recipe : {1, 5, 6, 99}) {
         treasury.inventory->RequestCompose(recipe);
         player.Settle();

@@ -213,14 +213,14 @@ TEST_F(Missions, GameWithoutMissionsIsRecognisedAndALostCheckCanBeRepeated) {
     EXPECT_FALSE(boxes->GetHasBoxMission());
     boxes->OnCommand(Command(BOX_MISSION_S2U_MISSION_NOTIFY, BoxMissionNotify{78, 1}));
     player.Settle();
-    EXPECT_FALSE(boxes->GetIsRecvAllData()) << "a season has opened, and its page would be blank";
+    EXPECT_FALSE(boxes->GetIsRecvAllData()) << "a season has opened, and its data must be requested before the page opens";
 }
 
 TEST_F(Missions, TasksArePaidOnAClaimOrAutomaticallyInTheirOrderAndRoom) {
     tasks->RequestReceivePrize(1);
     player.Settle();
     Round();
-    EXPECT_EQ(player.Money(), 100000u) << "the second counts only after the first";
+    EXPECT_EQ(player.Money(), 100000u) << "the second task counts only after the first";
     EXPECT_TRUE(tasks->GetIsHavePrizeToGet());
     Round();
     for (const std::uint32_t task : {1, 1, 2, 3, 9}) tasks->RequestReceivePrize(task);
@@ -282,7 +282,7 @@ TEST_F(Missions, GroupsOpenCloseAndRestartWithTheCalendar) {
     PlayerAchievementsNew progress;
     EXPECT_TRUE(tasks->GetAchievement(1, 1, progress));
     EXPECT_EQ(progress.status, PRIZE_GIVE_NONE);
-    EXPECT_EQ(player.Money(), 100010u) << "what he hadn't claimed is his all the same";
+    EXPECT_EQ(player.Money(), 100010u) << "a prize must be paid at the end even if the player hasn't claimed it";
 }
 
 TEST(MissionPrizes, TasksOfAGameRestartEvenIfTheLobbyHasNone) {

@@ -24,7 +24,7 @@ std::string February(int day, int hour) {
 
 struct Signer : SignInModelCallbacks {
     explicit Signer(SignedIn& player) : player(player), model(player.manager.GetSignInModel()) {
-        EXPECT_TRUE(player.Await([&] { return model->GetIsHaveSigninData(); })) << "it comes unasked";
+        EXPECT_TRUE(player.Await([&] { return model->GetIsHaveSigninData(); })) << "the platform must send the calendar without a request";
         model->SetCallback(this);
     }
 
@@ -78,7 +78,7 @@ TEST(SignIn, IsPossibleOnceADayAndEachDayBeginsAtSix) {
     const Velkor::DateTime later = player.platform.Now() + 1h;
     player.platform.Forward(1h);
     player.Settle();
-    EXPECT_GE(view.time, later) << "the client's server clock follows";
+    EXPECT_GE(view.time, later) << "the client must know the platform's new time";
     EXPECT_FALSE(signer.model->GetIsTodaySignIn());
     EXPECT_TRUE(signer.Sign(SIGN_KIND_TODAY));
     EXPECT_EQ(signer.model->GetTable().signedCount, 4);
@@ -134,7 +134,7 @@ TEST(Avatars, BoughtAvatarIsOwnedForItsDays) {
     EXPECT_THAT(view.purchases, ElementsAre(false, true, false));
     AvatarSellSetting setting;
     EXPECT_TRUE(model->GetAvatarSellSetting(3, setting));
-    EXPECT_FALSE(model->GetAvatarSellSetting(12, setting)) << "listed, but without a price";
+    EXPECT_FALSE(model->GetAvatarSellSetting(12, setting)) << "this avatar is listed, but has no price";
     OwnAvatar own;
     EXPECT_TRUE(model->GetOwnAvatar(3, own));
     player.platform.Forward(31 * 24h);

@@ -129,7 +129,7 @@ TEST(PokerServiceManager, ModelIsOutdatedAfterAnOutageUntilItRequestsNewData) {
     EXPECT_FALSE(slot->IsOld());
     player.platform.SwitchService(ServiceType::Poker, false);
     player.Settle();
-    EXPECT_FALSE(slot->IsOld()) << "nobody could be asked";
+    EXPECT_FALSE(slot->IsOld()) << "while the service is away, there is nobody to ask for new data";
     player.platform.SwitchService(ServiceType::Poker, true);
     player.Settle();
     EXPECT_TRUE(slot->IsOld() && slot->IsRunning() && !slot->GetPokerSlotSettingSet().empty());

@@ -78,7 +78,7 @@ TEST(Command, EventsAfterAnUnknownOneAreNull) {
     EXPECT_EQ(roulette->value, 7);
     EXPECT_EQ(roulette->service, ServiceType::Jackpot);
     EXPECT_FALSE(events[1] || events[2]);
-    EXPECT_EQ(heard.All().size(), 2u) << "one warning, not one an entry";
+    EXPECT_EQ(heard.All().size(), 2u) << "there must be one warning for the whole list, not one per entry";
 }
 
 namespace {
@@ -142,11 +142,11 @@ TEST(SequenceCommand, CollectsTheNewestList) {
     EXPECT_EQ(items, (std::vector<std::uint32_t>{1, 2, 3, 4}));
     EXPECT_EQ(receiver.GetTrailer(), "game");
     EXPECT_TRUE(receive(Part(7, true, {8})));
-    EXPECT_EQ(items, (std::vector<std::uint32_t>{8})) << "another list under the same serial";
+    EXPECT_EQ(items, (std::vector<std::uint32_t>{8})) << "another list with the same serial number";
     receiver.ExpectNewer();
     EXPECT_FALSE(receive(Part(7, true, {9})));
 
-    EXPECT_FALSE(receive(Part(6, true, {9}))) << "older";
+    EXPECT_FALSE(receive(Part(6, true, {9}))) << "an older list";
     EXPECT_FALSE(receive(Part(8, false, {5})));
     EXPECT_FALSE(receive(Part(10, false, {6}))) << "a newer list begins in the middle";
     EXPECT_TRUE(receive(Part(10, true, {})));
@@ -161,7 +161,7 @@ TEST(SequenceCommand, OnlyAServiceThatHasRestartedMayNumberItsListsFromOneAgain)
     SequenceOrder::NoteServiceCame();
     EXPECT_TRUE(services.Receive(Part(901, true, {1}))) << "sent before the restart, read after it";
     EXPECT_TRUE(services.Receive(Part(1, true, {2})));
-    EXPECT_FALSE(services.Receive(Part(0xFFFFFFFF, true, {3}))) << "but once";
+    EXPECT_FALSE(services.Receive(Part(0xFFFFFFFF, true, {3}))) << "the numbers may begin again only once";
     EXPECT_FALSE(rooms.Receive(Part(1, true, {2})));
 }
 

@@ -56,7 +56,7 @@ TEST(JsonValue, PartsOutliveTheirDocument) {
     ASSERT_TRUE(inner.QueryArray("b", items));
 
     inner.SetInt("d", 4);
-    EXPECT_TRUE(json.ToString().find("\"d\":4") != std::string::npos) << "shared";
+    EXPECT_TRUE(json.ToString().find("\"d\":4") != std::string::npos) << "a part must share its data with the document";
     json.SetInt("a", 5);
     json.Clear();
     json = JsonValue();

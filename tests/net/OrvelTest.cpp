@@ -43,7 +43,7 @@ TEST(OrvelDebug, QueuesAThousandLines) {
             const std::string line = debug.Pop();
             ASSERT_EQ(line.substr(10), std::to_string(i));
         }
-        EXPECT_EQ(debug.Pop(), nullptr) << "the line beyond them was dropped";
+        EXPECT_EQ(debug.Pop(), nullptr) << "the line after the first thousand must be dropped";
     }
     debug.Print(std::string(300, 'x').c_str());
     EXPECT_EQ(std::string(debug.Pop()).size(), 255u);

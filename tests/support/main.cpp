@@ -25,7 +25,7 @@ void ChooseTimes() {
 struct OneCase : testing::Environment {
     void SetUp() override {
         if (testing::UnitTest::GetInstance()->test_to_run_count() > 1 || testing::GTEST_FLAG(repeat) != 1)
-            FAIL() << "Each case wants a process of its own: run them with ctest, or pick one with --gtest_filter.";
+            FAIL() << "Each test case needs a process of its own: run them with ctest, or choose one with --gtest_filter.";
     }
 };
 

@@ -211,7 +211,7 @@ TEST(BaseTable, RowsOnTheScreenSlideInFromTheLeft) {
     list.AsyncBackInAction(0);
     std::vector<float> places;
     for (const auto& cell : list.Table().CellsInView()) places.push_back(cell->Position().x);
-    EXPECT_EQ(places, (std::vector<float>{0, -220, -240, -260})) << "the first one lies above the screen's height";
+    EXPECT_EQ(places, (std::vector<float>{0, -220, -240, -260})) << "the first row is above the screen, so it doesn't move";
     app.Run(1s);
     for (const auto& cell : list.Table().CellsInView()) EXPECT_EQ(cell->Position().x, 0);
 }

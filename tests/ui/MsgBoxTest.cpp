@@ -148,12 +148,12 @@ TEST_F(MsgBoxes, BlockTouchesOnEverythingBehindThem) {
     boxes.RequestMsgBox(0, "wait");
     Frames(2);
     app.Release({20, 20});
-    EXPECT_EQ(touched, 0) << "a finger that was down before";
+    EXPECT_EQ(touched, 0) << "the finger was already down before the box opened";
     app.Tap({20, 20});
     EXPECT_EQ(touched, 0);
     AddBelowBox(*lobby, *button->Parent());
     app.Tap({20, 20});
-    EXPECT_EQ(touched, 0) << "a panel that came later";
+    EXPECT_EQ(touched, 0) << "the panel was added after the box";
     boxes.CloseTopBox();
     Frames(30);  // so that the next tap doesn't count as a double tap
     app.Tap({20, 20});
@@ -162,7 +162,7 @@ TEST_F(MsgBoxes, BlockTouchesOnEverythingBehindThem) {
     app.Press({20, 20});
     LoadingView::Instance()->AlphaLoading();
     app.Release({20, 20});
-    EXPECT_EQ(touched, 1) << "the loading view covers as a box does";
+    EXPECT_EQ(touched, 1) << "the loading view must block touches like a message box";
     LoadingView::Instance()->UnLoading();
 }
 

@@ -186,7 +186,7 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     player.Tap("optionContests");
     player.Tap("contestInfo");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
-    EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "his rank and score";
+    EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "the player's rank and score";
 }
 
 TEST(ContestPages, FinishedContestCannotBeJoined) {

@@ -65,7 +65,7 @@ TEST(GiftLayer, AGiftIsPaidRefusedUnansweredOrRunsOut) {
     ASSERT_TRUE(layer->IsVisible());
     player.platform.SignInElsewhere("ana");
     ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "the app signs the player in again";
     MsgBoxMgr::GetInstance()->RequestMsgBox(1, "還在");
     EXPECT_EQ(player.AnswerBox(), "還在");
     EXPECT_EQ(player.Money(), money + 888);

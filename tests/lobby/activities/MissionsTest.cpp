@@ -91,7 +91,7 @@ TEST(LobbyMissions, TaskIsClaimedAndTheNextOneAppears) {
     player.platform.ReportRound("ana", "P13Game_1", 10, 10);
     Play(player, 1);
     ASSERT_TRUE(player.Await([&] { return player.Find("claimTask"); }));
-    EXPECT_EQ(Progress(player).at(11), 1u) << "of the second group";
+    EXPECT_EQ(Progress(player).at(11), 1u) << "the progress of a task in the second group";
     EXPECT_FALSE(Progress(player).contains(3));
     player.Picture("missions-tasks");
 
@@ -170,7 +170,7 @@ TEST(LobbyMissions, MessageBoxesShowAgainIfThePageClosesDuringTheAnimation) {
     ASSERT_TRUE(player.Await([&] { return player.Find("Particle"); }));
     player.platform.SignInElsewhere("ana");
     ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "the app signs the player in again";
     MsgBoxMgr::GetInstance()->RequestMsgBox(1, "又在");
     EXPECT_EQ(player.AnswerBox(), "又在");
 }
@@ -201,7 +201,7 @@ TEST(LobbyMissions, ListsAndProgressMayArriveInEitherOrder) {
     for (const auto& [first, second] : {std::pair(kLists, kProgress), {kProgress, kLists}}) {
         tasks->Clear();
         for (const std::uint8_t question : {first, second}) {
-            EXPECT_TRUE(Progress(player).empty()) << "he would see all at zero";
+            EXPECT_TRUE(Progress(player).empty()) << "tasks must not appear before their progress is known: all would be at zero";
             tasks->SendCommand(Pv2::Command(question, Pv2::PrizeRequestWithGameId{}));
             player.Run(1s);
         }
@@ -239,7 +239,7 @@ TEST(LobbyMissions, ProgressMadeDuringAnOutageShowsWhenThePageOpensNext) {
     practice::Lag::Set(500, 500);
     TraceLines lines;
     player.Open(LOBBY_LAYER_MISSION);
-    EXPECT_TRUE(player.Shows("0/5")) << "the old stays meanwhile";
+    EXPECT_TRUE(player.Shows("0/5")) << "the page shows the old progress until the new one arrives";
     EXPECT_TRUE(player.AwaitText("2/5", 3s));
     player.TapText("大廳任務");
     EXPECT_TRUE(player.Await([&] { return Progress(player)[1] == 2; }, 3s));
@@ -273,7 +273,7 @@ TEST(LobbyMissions, PageOpensQuicklyAfterTheSignIn) {
     const auto begin = Velkor::TickClock::Now();
     engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_MISSION, 0);
     EXPECT_TRUE(player.AwaitText("每日任務"));
-    EXPECT_LT(Velkor::TickClock::Now() - begin, 3000u) << "three answers had to come anew";
+    EXPECT_LT(Velkor::TickClock::Now() - begin, 3000u) << "the page has requested data again that the app already had";
 }
 
 TEST(LobbyMissions, TheNextSeasonShowsOnTheOpenPage) {
@@ -290,7 +290,7 @@ TEST(LobbyMissions, TheNextSeasonShowsOnTheOpenPage) {
     showsAfter(kOpened);
     EXPECT_TRUE(showsAfter(Pv2::BoxMissionNotify::kReset));
     player.TapText("大廳任務");
-    EXPECT_FALSE(showsAfter(kOpened)) << "over another tab's list";
+    EXPECT_FALSE(showsAfter(kOpened)) << "the missions must not cover the list of another tab";
 }
 
 TEST(LobbyMissions, ASlowLinkStillOpensThePageWithAllItsTabs) {
@@ -307,7 +307,7 @@ TEST(LobbyMissions, GameShowsItsOwnMissionsAndTheLobbyThenItsOwnAgain) {
     player.Open(LOBBY_LAYER_MISSION);
     EXPECT_TRUE(player.AwaitText("0/3"));
     Play(player, 1);
-    EXPECT_TRUE(player.AwaitText("1/3")) << "it needn't be taken first";
+    EXPECT_TRUE(player.AwaitText("1/3")) << "this mission counts although the player hasn't taken it";
     player.TapText("遊戲任務");
     EXPECT_TRUE(player.AwaitText("新手廳"));
     player.Tap("BtnBack");
@@ -415,11 +415,11 @@ TEST(TableMissions, CanBeTakenUpToTheLimitGivenUpAndClaimed) {
     const std::uint32_t before = player.Money();
     player.Tap("activityPresent");
     EXPECT_TRUE(player.Await([&] { return player.Money() == before + 200 && !player.Find("activityPresent"); }));
-    EXPECT_TRUE(player.Find("missionWindow")) << "there are boxes left to reach";
+    EXPECT_TRUE(player.Find("missionWindow")) << "the panel stays open, because there are more boxes to reach";
 
     for (const auto& [mission, taken] : {std::pair("試贏5000", 2), {"試玩10局", 3}}) {
         player.TapText(mission);
-        EXPECT_TRUE(player.Await([&] { return running() == taken; }, 5s)) << "the finished one takes no place";
+        EXPECT_TRUE(player.Await([&] { return running() == taken; }, 5s)) << "a finished mission doesn't count towards the limit";
     }
 }
 
@@ -449,7 +449,7 @@ TEST(TableMissions, TasksShareOneHeadingAndShowProgressMadeDuringAnOutage) {
     player.platform.SwitchService(kTasks.service, true);
     player.Run(1s);
     LuaMissionLayer::GetInstance()->ShowMission(kEcho);
-    EXPECT_TRUE(player.AwaitText("2/3", 3s)) << "he has played while the service was away";
+    EXPECT_TRUE(player.AwaitText("2/3", 3s)) << "the round that was played during the outage must count";
 }
 
 TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {

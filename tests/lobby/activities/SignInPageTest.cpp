@@ -109,7 +109,7 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     EXPECT_EQ(player.platform.Money("ana"), before + 200 + 300);
     player.platform.ClearFaults();
     player.Open(LOBBY_LAYER_SIGNIN);
-    EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 2s)) << "the page opens anew, and asks";
+    EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 2s)) << "the page requests the calendar when it opens again";
 }
 
 TEST(SignInPage, OpensAfterALoginDuringWhichItsServiceWasAway) {
@@ -169,7 +169,7 @@ TEST(SignInPage, RepeatedTapsOverASlowConnectionSignOnce) {
     OpenCalendar(player);
     for (; player.Find("signToday"); player.Run(0.3s)) player.Tap("signToday");
     player.Run(3s);
-    EXPECT_FALSE(player.HasBox()) << "a second sign was refused";
+    EXPECT_FALSE(player.HasBox()) << "the page has signed the day twice, and the platform has refused the second time";
     EXPECT_TRUE(player.Find("todaysTick"));
 }
 

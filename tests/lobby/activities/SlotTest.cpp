@@ -66,11 +66,11 @@ TEST(AutoPlay, StepsGoRoundAndCountDown) {
     play.Add();
     for (int i = 0; i < 3; ++i) play.TakeRound();
     play.Add();
-    EXPECT_EQ(play.Rounds(), 30) << "from 7";
+    EXPECT_EQ(play.Rounds(), 30) << "with 7 rounds left, the next step is 30";
     int spins = 0;
     while (play.TakeRound()) ++spins;
     EXPECT_EQ(spins, 30);
-    EXPECT_TRUE(play.TakeRound() && !play.IsPlaying()) << "a single spin";
+    EXPECT_TRUE(play.TakeRound() && !play.IsPlaying()) << "without automatic play, the player can still start a single spin";
 }
 
 TEST(SlotMachine, ButtonsDoNotTouchEachOtherEvenWithoutAPictureBehindThem) {
@@ -87,7 +87,7 @@ TEST(SlotPage, ReelsStopOnThePlatformsSymbolsAndPayByTheAwardTable) {
     player.Run(0.6s);
     player.Picture("slot-awards");
     const std::int64_t pair = std::stoi(player.TextOf("award6x2")), triple = std::stoi(player.TextOf("award2x3"));
-    EXPECT_EQ(player.TextOf("award1x0"), "12000") << "what the box holds";
+    EXPECT_EQ(player.TextOf("award1x0"), "12000") << "the prize in the box";
     player.Tap("rewardClose");
     ASSERT_TRUE(player.Await([&] { return player.All<RewardLayer>().empty(); }));
 
@@ -139,7 +139,7 @@ TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
     const auto pot = [&] { return std::stoi(player.Texts(player.Find("jackPot")).at(0)); };
     ASSERT_TRUE(player.Await([&] { return player.IsIdle() && pot() == 0; }));
     EXPECT_TRUE(player.AwaitText(finishedTask));
-    EXPECT_TRUE(player.Await([&] { return pot() > 0; }, 5s)) << "the next one grows before the next spin";
+    EXPECT_TRUE(player.Await([&] { return pot() > 0; }, 5s)) << "the next jackpot must grow before the next spin";
 }
 
 TEST(SlotPage, NoticeDoesNotRevealTheBoxBeforeItOpens) {
@@ -186,7 +186,7 @@ TEST(SlotPage, ButtonsOpenTheRankingAndTheTasksAndThePageCanBeOpenedAgain) {
     EXPECT_TRUE(player.Await([&] { return !player.user.IsJoined(GameClient::BigTwo); }));
     player.Run(200ms);  // until the page is gone
     RunLua("Connecter:OnLuaFunction('BroadcastView::OnNoSignInTimesUp', nil)");
-    EXPECT_TRUE(player.AwaitText("今天你簽到了嗎")) << "the lobby's marquee has its names back";
+    EXPECT_TRUE(player.AwaitText("今天你簽到了嗎")) << "scripts must reach the lobby's marquee again";
 
     player.Enter();
     player.Tap("betBig");
@@ -200,7 +200,7 @@ TEST(SlotPage, ButtonsOpenTheRankingAndTheTasksAndThePageCanBeOpenedAgain) {
     player.platform.Kick("ana");
     player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    EXPECT_FALSE(player.Find("rankingTitle")) << "it goes with the page";
+    EXPECT_FALSE(player.Find("rankingTitle")) << "the ranking must close with its page";
 
     player.Enter();
     // The tasks end while the player is on the page.
@@ -339,7 +339,7 @@ TEST(SlotPage, AKickOrALostLinkInTheMiddleOfAnEffectLeadsToTheMainPage) {
     ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_JACKPOT));
     player.platform.SignInElsewhere("ana");
     ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "the app signs the player in again";
 }
 
 TEST(SlotPage, PlayerTooPoorForAnyRoomIsOfferedCoins) {

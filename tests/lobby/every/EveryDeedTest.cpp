@@ -127,7 +127,7 @@ protected:
         GoOut();
         Open();
         const Sight now = See();
-        EXPECT_EQ(Missing(before, now), Missing(now, before)) << "in place of what the open page has shown";
+        EXPECT_EQ(Missing(before, now), Missing(now, before)) << "the page shows something else when it is opened again";
     }
 
     /// Returns the texts of the page and its disabled buttons, without countdowns. The mark of claimed tasks (完成) doesn't count, because
@@ -171,21 +171,21 @@ protected:
 
 // clang-format off
 const EveryDeed::Trouble EveryDeed::kTroubles[] = {
-    {"its answer is late",         [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 12000); }},
-    {"its answer is lost",         [](EveryDeed& deed) { deed.Spoil(ServiceFault::Lose); }},
-    {"it is refused",              [](EveryDeed& deed) { deed.Spoil(ServiceFault::Refuse, deed.row.refusal); }},
-    {"its result is unknown",      [](EveryDeed& deed) { deed.Spoil(ServiceFault::Refuse, kUnknownResult); }},
-    {"nobody says what he has",    [](EveryDeed& deed) { deed.SilenceKeeper(); }},
-    {"the service goes before it", [](EveryDeed& deed) { deed.Switch(false); }},
-    {"the service goes after it",  [](EveryDeed& deed) { deed.Spoil(ServiceFault::Lose); },
-                                   [](EveryDeed& deed) { deed.Switch(false), deed.TapImpatiently(); }},
-    {"he goes to another app",     [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 3000); },
-                                   [](EveryDeed& deed) { deed.player.GoAway(std::chrono::minutes(1)); }},
+    {"its answer is late",                    [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 12000); }},
+    {"its answer is lost",                    [](EveryDeed& deed) { deed.Spoil(ServiceFault::Lose); }},
+    {"it is refused",                         [](EveryDeed& deed) { deed.Spoil(ServiceFault::Refuse, deed.row.refusal); }},
+    {"its result is unknown",                 [](EveryDeed& deed) { deed.Spoil(ServiceFault::Refuse, kUnknownResult); }},
+    {"the player's new state isn't reported", [](EveryDeed& deed) { deed.SilenceKeeper(); }},
+    {"the service goes away before it",       [](EveryDeed& deed) { deed.Switch(false); }},
+    {"the service goes away after it",        [](EveryDeed& deed) { deed.Spoil(ServiceFault::Lose); },
+                                              [](EveryDeed& deed) { deed.Switch(false), deed.TapImpatiently(); }},
+    {"the player goes to another app",        [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 3000); },
+                                              [](EveryDeed& deed) { deed.player.GoAway(std::chrono::minutes(1)); }},
 };
 const EveryDeed::Ending EveryDeed::kEndings[] = {
-    {"he leaves meanwhile", [](EveryDeed& deed) { deed.GoOut(), deed.EndTrouble(); }},
-    {"he does it again",    [](EveryDeed& deed) { deed.EndTrouble(), deed.DoItAgain(); }},
-    {"he only looks on",    [](EveryDeed& deed) { deed.EndTrouble(), deed.Live(kLongestRecovery); }},
+    {"the player leaves meanwhile", [](EveryDeed& deed) { deed.GoOut(), deed.EndTrouble(); }},
+    {"the player does it again",    [](EveryDeed& deed) { deed.EndTrouble(), deed.DoItAgain(); }},
+    {"the player only waits",       [](EveryDeed& deed) { deed.EndTrouble(), deed.Live(kLongestRecovery); }},
 };
 // clang-format on
 
@@ -200,7 +200,7 @@ TEST_P(EveryDeed, IsDoneOnceAndCanBeDoneAgain) {
                 GoOut();
             } catch (const std::exception& error) {
                 player.Picture(row.name + ", " + trouble.name);
-                ADD_FAILURE() << error.what() << "; he was told " << told;
+                ADD_FAILURE() << error.what() << "; the player has read " << told;
                 EndTrouble();
                 player.SignOut();
                 player.SignIn("ana");

@@ -71,7 +71,7 @@ TEST(MoreMenu, MailMarkDisappearsAfterALookUntilNewMailArrives) {
 
 TEST(BottomBar, DotMarksEachButtonWhereSomethingWaits) {
     InLobby player({.changes = R"({"finance": {"waiting!": []}, "boxMissions": {"seasons": [{"name": "每日寶箱", "ends": 60}]}})"});
-    ASSERT_TRUE(player.Await([&] { return player.Find("dot11"); })) << "there are unread mails";
+    ASSERT_TRUE(player.Await([&] { return player.Find("dot11"); })) << "there are unread letters";
     player.Picture("dots");
     EXPECT_FALSE(player.Find("dot19"));
     player.Tap("bottom11");
@@ -101,7 +101,7 @@ TEST(BottomBar, DotMarksEachButtonWhereSomethingWaits) {
         EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 1s)) << "back from " << page;
     }
     player.platform.Forward(61min);
-    EXPECT_TRUE(player.Await([&] { return !player.Find("dot5"); }, 1s)) << "they have ended";
+    EXPECT_TRUE(player.Await([&] { return !player.Find("dot5"); }, 1s)) << "the season of these missions has ended";
 
     VitemManager::Instance()->m_hasUnclaimedPrize = true;
     EXPECT_TRUE(player.Await([&] { return player.Find("dot19"); }, 1s));

@@ -55,7 +55,7 @@ TEST(MailModel, ASilentServiceIsAskedLessAndLessOftenAndAtOnceAfterAMaintenance)
     player.platform.FaultService({.address = practice::Mail::kAnswers, .times = 25});
     model.Init(player.user.GetUserClient(), 1001, "安娜");
     live(600);
-    EXPECT_TRUE(model.GetMailList().empty()) << "25 questions are enough for ten minutes";
+    EXPECT_TRUE(model.GetMailList().empty()) << "the model must send at most 25 requests in ten minutes";
 
     player.platform.SwitchService(Pv2::ServiceType::Message, false);
     live(200);
@@ -229,7 +229,7 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     Fault(ServiceFault::Lose, MailCode::Result);
     Send("小博", "許功蓋", "今晚八點，不見不散！");
     EXPECT_TRUE(player.Shows("寄送中"));
-    EXPECT_FALSE(player.Find("boxOk")) << "it can't be called back";
+    EXPECT_FALSE(player.Find("boxOk")) << "a letter that is being sent can't be cancelled";
     player.Picture("mail-sending");
     ASSERT_TRUE(player.AwaitText("忙碌", 6s));
     player.AnswerBox();
@@ -290,7 +290,7 @@ TEST_F(Mailbox, AnOpenListGrowsWithEachPartThatComes) {
     table.Table().SetOffset(table.Table().MaxOffset() + engine::Vec2{0, 30});  // scrolled beyond its end
     Tick(oldest);
     EXPECT_TRUE(player.Await([&] { return table.Count() == 40; }));
-    EXPECT_TRUE(player.Shows(oldest)) << "scrolled as before";
+    EXPECT_TRUE(player.Shows(oldest)) << "the list must keep its position";
     EXPECT_EQ(table.Table().Offset(), table.Table().MaxOffset());
     EXPECT_TRUE(table.EntryAt(39).m_isSelected);
     EXPECT_FALSE(table.EntryAt(0).m_isSelected);

@@ -72,7 +72,7 @@ TEST_F(Ranking, TheOwnRowMovesUpAndTheScriptShowsTheSameRank) {
         player.Picture("ranking-script");
         player.TapText("獎項");
         EXPECT_TRUE(player.Shows("ｉ幣 100000"));
-        EXPECT_THAT(player.Texts(), testing::Not(testing::Contains("100000"))) << "the headline, which has no rank";
+        EXPECT_THAT(player.Texts(), testing::Not(testing::Contains("100000"))) << "the headline has no rank, so it isn't listed";
         player.Picture("ranking-awards");
         player.Tap("close");
         ASSERT_TRUE(player.Await([&] { return !player.Find("rankingTitle"); }));
@@ -114,7 +114,7 @@ TEST_F(Ranking, TheNextContestBeginsWithoutTheStandingsOfTheLast) {
     player.platform.EndContests("Echo1");
     player.platform.Forward(10min);
     player.Run(1s);
-    EXPECT_EQ(Hold("ranking, next contest"), "-- ") << "nobody has a place yet";
+    EXPECT_EQ(Hold("ranking, next contest"), "-- ") << "nobody has a rank yet";
 }
 
 TEST_F(Ranking, ARoundRankingCountsItsRounds) {

@@ -68,19 +68,19 @@ TEST_P(MemberPage, OpensOnceAndOnlyOverThePageThatRequestedIt) {
     Fault(practice::Fault::Delay, GetParam().back ? 200 : 600);
     Ask();
     Leave();
-    EXPECT_EQ(Opened(), 0) << "while its page slid out";
+    EXPECT_EQ(Opened(), 0) << "the page that requested the code is already sliding out";
 
     Fault(practice::Fault::Refuse, 1);
     Ask();
     player.Run(500ms);
     Leave();
     SomebodyElseAsks();
-    EXPECT_EQ(Opened(), 0) << "with somebody else's code";
+    EXPECT_EQ(Opened(), 0) << "the login code belongs to another request";
 
     Ask();
     EXPECT_EQ(Opened(), 1);
     SomebodyElseAsks();
-    EXPECT_EQ(Opened(), 0) << "anew, though he may be filling it in";
+    EXPECT_EQ(Opened(), 0) << "the form must not load again while the player fills it in";
 }
 
 TEST_P(MemberPage, DoesNotOpenAfterTheBackKeyWasPressed) {
@@ -128,7 +128,8 @@ TEST(MemberPages, GuestCanRegisterAndNewMemberCanVerifyTheirPhone) {
         }
         EXPECT_THAT(engine::Http::Fetch(*engine::HttpRequest::Create(address)).body, testing::HasSubstr(opens)) << address;
         player.Run(1s);
-        EXPECT_EQ(player.Shows("未認證會員") || player.Shows(button), player.Shows("遊客")) << "his page follows";
+        EXPECT_EQ(player.Shows("未認證會員") || player.Shows(button), player.Shows("遊客"))
+            << "the page must show the player's new kind of account";
         player.SignOut();
     }
 }

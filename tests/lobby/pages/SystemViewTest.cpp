@@ -99,7 +99,8 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldMessageBoxesBack) {
 
     player.SignOut();
     player.SignIn("ana");
-    EXPECT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() == 0; })) << "it has been filled in";
+    EXPECT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() == 0; }))
+        << "the player has already filled in the questionnaire";
 }
 
 TEST(MemberPages, LoginCodeIsNeverSentWithoutEncryption) {
@@ -109,12 +110,12 @@ TEST(MemberPages, LoginCodeIsNeverSentWithoutEncryption) {
     ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
     player.Open(LOBBY_LAYER_COLLECT);
     player.TapText("領獎中心");
-    EXPECT_TRUE(player.Await([&] { return player.Find("write"); })) << "back at the mails";
+    EXPECT_TRUE(player.Await([&] { return player.Find("write"); })) << "the page must return to the letters";
 
     player.Open(LOBBY_LAYER_MAIN);
     player.Open(LOBBY_LAYER_SYSTEM);
     player.TapText("填寫問卷");
-    EXPECT_TRUE(player.Await([&] { return player.Find("LogoutBtn"); })) << "back at the settings";
+    EXPECT_TRUE(player.Await([&] { return player.Find("LogoutBtn"); })) << "the page must return to the settings";
 
     RunLua("PvMobile.PlayerInformation.GetInstance():OnRegisterClick()");
     const LoginCode news = NewsController::RequestLCWeb(NewsController::WebType::Verify);

@@ -48,13 +48,13 @@ TEST(RoomList, PlayerTooPoorForAnyRoomIsOfferedCoinsOrTheFreeRoom) {
 
     player.Back();
     player.Run(500ms);
-    EXPECT_FALSE(player.Find("buyRecharge") || player.HasBox()) << "the key closes the offer, and only it";
+    EXPECT_FALSE(player.Find("buyRecharge") || player.HasBox()) << "the back key must close the offer, and nothing else";
     player.Open(LOBBY_LAYER_MAIN);
     player.Open(LOBBY_LAYER_BIG_2);
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
     player.Picture("the free room");
     const auto isFree = [&] { return dynamic_cast<CommonThemeCell&>(*player.Find("room0")).getThemeData().isEnable; };
-    EXPECT_TRUE(isFree()) << "the free room, in front";
+    EXPECT_TRUE(isFree()) << "the free room must come first";
 
     SetMoney(player, "poor", 0);
     EXPECT_TRUE(isFree());
@@ -80,7 +80,7 @@ TEST(RoomList, AutomaticSeatSkipsAFullRoom) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_2", "maxPlayers": 0}]}]})"});
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("客滿"));
-    EXPECT_FALSE(player.Shows("廳館上限")) << "it isn't his money";
+    EXPECT_FALSE(player.Shows("廳館上限")) << "the room is full: the player's money isn't the reason";
     Events::Send(LobbyEvent::kAutoPlay);
     EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
 }
@@ -97,7 +97,8 @@ TEST(RoomList, IfAllRoomsAreFullThePlayerIsToldButThePlatformIsStillAsked) {
     const auto joins = [](const practice::Heard& heard) {
         return heard.server == "base" && heard.message.type == Pv2::U2B_REQUEST_JOIN_GAME;
     };
-    EXPECT_TRUE(player.Await([&] { return std::ranges::any_of(player.platform.TakeHeard(), joins); })) << "the count may be old";
+    EXPECT_TRUE(player.Await([&] { return std::ranges::any_of(player.platform.TakeHeard(), joins); }))
+        << "the app must still ask, because it may have an old number of players";
 }
 
 TEST(RoomList, TapWorksWhileTheMoneyChangesAndARemovalIsReportedOnce) {
@@ -152,7 +153,7 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     EXPECT_THAT(player.Texts(player.All<WaitJoinLayer>().at(0)), testing::UnorderedElementsAre("3", "45", "200"));
     player.Tap("bottom13");
     player.Run(100ms);
-    EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN) << "it covers the lobby";
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN) << "the waiting panel must cover the lobby's buttons";
     Events::Send(LobbyEvent::kWaitJoinUpdate, 3);
     player.Picture("waiting, counted");
     player.Tap("cancel");
@@ -160,7 +161,7 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     Events::Send(LobbyEvent::kWaitJoinUpdate, 4);
     EXPECT_FALSE(player.Find("cancel"));
     Events::Send(LobbyEvent::kWaitJoinUpdate, 3);
-    EXPECT_TRUE(player.Find("cancel") && !player.Find("play")) << "a player has gone before the game began";
+    EXPECT_TRUE(player.Find("cancel") && !player.Find("play")) << "a player has left before the game began";
 
     Events::Send(LobbyEvent::kWaitJoinHide);
     Events::Send(LobbyEvent::kWaitJoinShow,

@@ -59,7 +59,7 @@ void GoToAPlayAndBack(InLobby& player) {
 
 TEST(LobbyStage, PlayerIsSignedInAgainAfterALostConnectionInAnyState) {
     InLobby player({.user = "", .changes = R"({"site": {"status": 1}})"});
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("維護")) << "which is over when he gets in";
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("維護")) << "the login screen announces the maintenance, but the platform lets players in";
     const auto loseLinkIn = [&](LobbyState state) {
         SCOPED_TRACE(static_cast<int>(state));
         ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == state; }));
@@ -147,7 +147,8 @@ TEST(LobbyStage, PlayerWhoseConnectionBrokeIsLetInAsSoonAsThePlatformNotices) {
     };
     leaveNetwork();
     player.Picture("asks again");
-    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 20s)) << "without a tap";
+    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 20s))
+        << "the app must sign the player in again without a tap";
     EXPECT_FALSE(player.HasBox());
 
     const std::function<void()> ways[] = {[&] { player.AnswerBox(); }, [&] { player.Back(); }};
@@ -173,7 +174,7 @@ TEST(LobbyStage, PlayerWhoseConnectionBrokeIsLetInAsSoonAsThePlatformNotices) {
     EXPECT_TRUE(player.Await([] { return IsCurrentStage(STAGE_LOGIN); }));
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetAccessDenyReason(Pv2::AccessDenyReason{3}));
     EXPECT_LT(std::ranges::count(player.platform.TakeHeard(), "login", &practice::Heard::server), 2 * 15)
-        << "question and answer each time";
+        << "the app must give up after some attempts, each with a request and an answer";
 }
 
 TEST(LobbyStage, PlayerWhoCancelsALoginCanTryAgainAtOnce) {
@@ -181,7 +182,7 @@ TEST(LobbyStage, PlayerWhoCancelsALoginCanTryAgainAtOnce) {
     const std::pair<const char*, Fault> cases[] = {
         {"a silent server", {.kind = Fault::Silence, .server = "login"}},
         {"a late answer", {.kind = Fault::Delay, .value = 2000, .server = "login", .command = 1}},
-        {"a base server that has let him in and falls silent", {.kind = Fault::Silence, .command = Pv2::B2U_USER_INFO}},
+        {"a base server that falls silent after the login", {.kind = Fault::Silence, .command = Pv2::B2U_USER_INFO}},
     };
     for (const auto& [what, fault] : cases) {
         SCOPED_TRACE(what);
@@ -232,9 +233,9 @@ TEST(LobbyStage, PlayerWhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
     switchServices(false);
     practice::Lag::Set(0, 0);
     const auto questions = switchServices(true);
-    EXPECT_EQ(std::set(questions.begin(), questions.end()).size(), questions.size()) << "each is asked once";
+    EXPECT_EQ(std::set(questions.begin(), questions.end()).size(), questions.size()) << "the app must send each request only once";
     switchServices(false);
-    EXPECT_LT(switchServices(true).size(), questions.size() / 2) << "they aren't asked again";
+    EXPECT_LT(switchServices(true).size(), questions.size() / 2) << "the app must not request again what it already has";
 
     player.Open(LOBBY_LAYER_MISSION);
     for (const char* tab : {"每日任務", "大廳任務", "儲值任務"}) EXPECT_TRUE(player.Shows(tab)) << tab;
@@ -347,7 +348,7 @@ TEST(LobbyStage, RefusedJoinIsReportedAndThePlayerCanStillGoToATableAndBack) {
     player.platform.Fault({.kind = Fault::Refuse, .value = 81, .command = 18});
     player.TapText("新手廳");
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::UserJoinGameResult{81}));
-    EXPECT_FALSE(player.HasBox()) << "the game's page tells it too";
+    EXPECT_FALSE(player.HasBox()) << "the game's page has reported the refusal a second time";
 
     GoToAPlayAndBack(player);
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
@@ -359,7 +360,7 @@ TEST(LobbyStage, RefusedJoinIsReportedAndThePlayerCanStillGoToATableAndBack) {
 TEST(LobbyStage, PackagesAreDownloadedOnceAndATornOneIsReportedAndDownloadedAgain) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
-    EXPECT_TRUE(player.Find("cell31")) << "the downloaded catalogue";
+    EXPECT_TRUE(player.Find("cell31")) << "only the downloaded catalogue has this game";
     std::string mainPage;
     for (const auto& [path, times] : player.web.TakeAsked()) {
         if (path.ends_with("/LobbyMain.zip")) mainPage = path;
@@ -387,7 +388,7 @@ TEST(LobbyStage, PackagesAreDownloadedOnceAndATornOneIsReportedAndDownloadedAgai
         }
         return CommonLobby::Instance()->IsPreDownloadComplete() && !LoadingView::Instance()->getIsLoading();
     }));
-    EXPECT_GT(percents.size(), 2u) << "the bar moves";
+    EXPECT_GT(percents.size(), 2u) << "the percentage must rise during the download";
     player.SignIn("ana");
     EXPECT_TRUE(player.Find("cell23"));
 }
@@ -427,7 +428,7 @@ TEST(LobbyStage, PackageThatTheListLacksForAWhileIsSoonUsableAgain) {
     for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_POKER_13, LOBBY_LAYER_RECORD, LOBBY_LAYER_MAIN}) {
         player.Open(page);
         player.Run(1s);
-        EXPECT_FALSE(player.HasBox()) << page << " doesn't need what is gone for good";
+        EXPECT_FALSE(player.HasBox()) << page << " doesn't need the package that the list no longer has";
     }
 }
 
@@ -446,11 +447,12 @@ TEST(LobbyStage, AMissingAnswerAboutTheWhiteListKeepsNobodyOut) {
     for (const int answer : {Pv2::U2B_QUERY_LOGIN_COUNT, Pv2::U2B_QUERY_DEPOSIT_VALUE}) {
         signInWithout(answer);
         EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-        EXPECT_TRUE(player.Find("NewsBtn")) << "as for whom it doesn't hold";
+        EXPECT_TRUE(player.Find("NewsBtn")) << "without an answer, the white list must hide nothing";
     }
     signInWithout(Pv2::U2B_QUERY_LOGIN_COUNT);
     player.GoAway(60s);
-    EXPECT_FALSE(player.Await([&] { return player.Menu(); }, 5s)) << "the answer may still lie unread";
+    EXPECT_FALSE(player.Await([&] { return player.Menu(); }, 5s))
+        << "the app must keep waiting: the answer may have arrived while the player was away";
     player.Back();
     EXPECT_TRUE(player.Await([&] { return player.CanSignIn(); }));
 }
@@ -479,7 +481,7 @@ TEST(LobbyStage, AStoresReviewerSeesOneGameAndTheSettings) {
     InLobby player({.user = ""});
     TraceLines trace;
     player.TypeLogin("ana");
-    ASSERT_TRUE(player.Await([&] { return player.Menu(); }, 8s)) << "no wait for the mall";
+    ASSERT_TRUE(player.Await([&] { return player.Menu(); }, 8s)) << "the lobby must not wait for the mall's data";
     EXPECT_TRUE(trace.Has("m_currentType:255, type:31,"));
     player.Open(LOBBY_LAYER_POKER_13);
     player.Run(500ms);
@@ -533,7 +535,8 @@ TEST(DailyCounts, OnlyTheFirstLobbyEntryOfADayCountsAsFirst) {
     EXPECT_TRUE(DailyCounts::CountLobbyEntry(7));
     const int today = stored.GetKeyAndInteger("LOGIN_TIMES7");
     for (int entry = 0; entry < 120; ++entry) ASSERT_FALSE(DailyCounts::CountLobbyEntry(7));
-    EXPECT_EQ(stored.GetKeyAndInteger("LOGIN_TIMES7"), today + 99) << "or it would carry into the date";
+    EXPECT_EQ(stored.GetKeyAndInteger("LOGIN_TIMES7"), today + 99)
+        << "the number of visits stops at 99: one more would change the date in front of it";
 
     host.TakeCalls();
     for (int visit = 0; visit < 6; ++visit) DailyCounts::CountVisit(7, LOBBY_LAYER_SHOPPING_MALL);

@@ -116,7 +116,7 @@ TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {
     player.Open(LOBBY_LAYER_NEWS);
     EXPECT_EQ(player.Page()->getLayerType(), LOBBY_LAYER_MISSION);
     player.Open(LOBBY_LAYER_MISSION);
-    EXPECT_EQ(player.Page()->getLayerType(), kMain) << "going to the last page is going back";
+    EXPECT_EQ(player.Page()->getLayerType(), kMain) << "opening the previous page counts as going back";
     player.Back();
     player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(kMain));
@@ -128,7 +128,7 @@ TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {
     player.Run(500ms);
     player.Back();
     player.Run(500ms);
-    EXPECT_FALSE(player.HasBox()) << "an open menu goes first";
+    EXPECT_FALSE(player.HasBox()) << "the back key must first close the open menu";
     player.Tap("MoreBtn");
     player.Run(500ms);
     player.Tap("more2");
@@ -223,7 +223,8 @@ TEST(LobbyPages, OnlyTheStoreAndThePlayersRecordsOpenAtAFriendsTable) {
         }
         player.Tap(button);
         EXPECT_TRUE(player.AwaitPage(page));
-        EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong); }, 5s)) << "his table would wait for him";
+        EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong); }, 5s))
+            << "the app must leave the friends' table, which would wait for the player";
     }
 }
 
@@ -235,7 +236,7 @@ TEST(LobbyPages, ARefusedPageChangesNothing) {
         EXPECT_THAT(player.AnswerBox(), HasSubstr("維修中")) << type;
     }
     player.Back();
-    EXPECT_TRUE(player.AwaitPage(kMain)) << "the back key still reaches the page that shows";
+    EXPECT_TRUE(player.AwaitPage(kMain)) << "the back key must still reach the visible page";
 }
 
 TEST(LobbyPages, StoreOpensOnlyAfterTheCurrentPageHasSlidIn) {

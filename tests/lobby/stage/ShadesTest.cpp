@@ -50,10 +50,10 @@ void ExpectShades(InLobby& player, const std::vector<Window>& windows) {
         SCOPED_TRACE(window.name);
         ASSERT_TRUE(player.Await([&] { return player.Find(window.beneath); }));
         Probe probe(*player.Find(window.beneath));
-        EXPECT_TRUE(probe.IsLive(player)) << "before";
+        EXPECT_TRUE(probe.IsLive(player)) << "before the window opens";
         window.open(player);
         player.Run(0.1s);
-        EXPECT_FALSE(probe.IsLive(player)) << "while it opens";
+        EXPECT_FALSE(probe.IsLive(player)) << "while the window opens";
         player.Run(1s);
         player.Picture(std::string("shade-") + window.name);
         const bool isLive = probe.IsLive(player);
@@ -62,7 +62,7 @@ void ExpectShades(InLobby& player, const std::vector<Window>& windows) {
             player.Tap(window.closer);
         }
         player.Run(1s);
-        EXPECT_TRUE(probe.IsLive(player)) << "afterwards";
+        EXPECT_TRUE(probe.IsLive(player)) << "after the window has closed";
     }
 }
 

@@ -94,7 +94,7 @@ TEST_F(Avatars, EachOfManyRequestsEndsOnceWithItsOwnPictureOrTheDefault) {
         const bool hasNone = account == 3 || account == 4 || (account >= 6 && account <= 10);
         EXPECT_THAT(heard[account], ElementsAre(hasNone ? kDefault : account)) << account;
     }
-    EXPECT_LT(std::filesystem::file_size("avatar/5.png"), 100'000u) << "what came beside the picture isn't kept";
+    EXPECT_LT(std::filesystem::file_size("avatar/5.png"), 100'000u) << "the file must contain only the picture, not the data behind it";
 }
 
 TEST_F(Avatars, PictureOfAStoppedDownloadGoesToNoOtherPlayer) {
@@ -158,7 +158,7 @@ TEST_F(Avatars, DamagedIndexIsCreatedAgainAndItsPicturesAreDeleted) {
         harm(bytes);
         Files::Write(index, bytes);
         loader.OnStart();
-        EXPECT_FALSE(Files::Exists("avatar/3.png")) << "no row would ever have it cleared away";
+        EXPECT_FALSE(Files::Exists("avatar/3.png")) << "without a row in the index, this picture would never be deleted";
 
         Load(1);
         Downloads(1);

@@ -35,7 +35,8 @@ TEST(FramedAvatar, ShowsWhatItsAccountHasChosen) {
     ASSERT_TRUE(player.Await([&] { return shown() != nobody; }));
     const auto plain = shown();
     avatar.OnRecvMultiPlayerAvatar({{kGone, kReadyMade}, {kHere, kSocial}});
-    EXPECT_FALSE(player.Await([&] { return shown() != plain; }, 2s)) << "the one is another's, and the other needs his social id";
+    EXPECT_FALSE(player.Await([&] { return shown() != plain; }, 2s))
+        << "one choice is another player's, and the other one needs the player's social id";
 
     avatar.SetSocialId("100200300");
     EXPECT_TRUE(player.Await([&] { return shown() != plain; }));

@@ -124,10 +124,10 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     for (const char* points : {"930000", "9300", "9300"}) pay(points);
     EXPECT_TRUE(player.Await([&] { return player.Money() == 5000 + 9300; }));
     EXPECT_THAT(player.PointsInTheBook(), ElementsAre(9300));
-    EXPECT_EQ(player.platform.Money("bob", Pv2::CurrencyType::Diamond), 10u) << "the news promise them for the first order";
+    EXPECT_EQ(player.platform.Money("bob", Pv2::CurrencyType::Diamond), 10u) << "the news promise these diamonds for the first order";
     EXPECT_FALSE(trace.Has(code));
 
-    EXPECT_FALSE(player.AwaitText("恭喜您獲得", 5s)) << "the page would cover it";
+    EXPECT_FALSE(player.AwaitText("恭喜您獲得", 5s)) << "the payment page would cover the message";
     player.Back();  // closes only the payment page
     EXPECT_TRUE(player.AwaitText("恭喜您獲得 9300", 300ms));
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_DEPOSIT);
@@ -136,10 +136,10 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
 
     player.platform.SignInElsewhere("bob");
     ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
-    EXPECT_TRUE(player.AwaitText("恭喜您獲得 10 顆鑽石")) << "he hadn't read that yet";
+    EXPECT_TRUE(player.AwaitText("恭喜您獲得 10 顆鑽石")) << "the player hadn't read this message yet";
     player.SignOut();
     player.SignIn("bob");
-    EXPECT_FALSE(player.AwaitText("恭喜您獲得", 5s)) << "that is old by now";
+    EXPECT_FALSE(player.AwaitText("恭喜您獲得", 5s)) << "this news must not appear again after the next login";
 }
 
 TEST(Store, ATapThatWasIgnoredBuysNothingLater) {
@@ -347,26 +347,26 @@ TEST(Offer, NextOfferAppearsInTheNextLobbyButNeverTheOneJustBought) {
     player.SignIn("vip");
     ASSERT_TRUE(isOffered());
     player.TellResult();
-    EXPECT_TRUE(isOffered()) << "who has bought nothing";
+    EXPECT_TRUE(isOffered()) << "this player has bought nothing";
     player.SignOut();
     player.SignIn("ana");
-    EXPECT_FALSE(isOffered()) << "the platform hasn't got the order yet";
+    EXPECT_FALSE(isOffered()) << "the player has just bought this offer, but the platform hasn't got the order yet";
 
     player.SignOut();
     player.SendOrder();
     player.SignIn("ana");
-    ASSERT_TRUE(isOffered()) << "the next one, though it sells the same";
+    ASSERT_TRUE(isOffered()) << "the next offer must appear, although it sells the same product";
     player.Run(10s);
     buy();
     player.SendOrder("2");
     player.TellResult();
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    EXPECT_FALSE(isOffered()) << "the third one";
+    EXPECT_FALSE(isOffered()) << "the third offer must not appear before the next lobby";
     player.SignOut();
     player.SignIn("ana");
     ASSERT_TRUE(isOffered());
     player.TellResult();
-    EXPECT_TRUE(isOffered()) << "though the store tells its result twice";
+    EXPECT_TRUE(isOffered()) << "the offer must stay, although the store reports its result twice";
 }
 
 void TapBuyAndBeToldOfNoAnswer(Buyer& player) {

@@ -149,7 +149,7 @@ TEST(TreasureBox, SilentServiceEndsTheWaitAndGetsNoFurtherOrders) {
     player.Tap("compose1");
     player.AnswerBox();
     EXPECT_THAT(player.AnswerBox(false), HasSubstr("未讀取到寶物與合成資訊"));
-    EXPECT_FALSE(dynamic_cast<engine::MenuItem&>(*player.Find("compose1")).IsEnabled()) << "nobody knows yet what he holds";
+    EXPECT_FALSE(dynamic_cast<engine::MenuItem&>(*player.Find("compose1")).IsEnabled()) << "the player's items aren't known yet";
     player.platform.ClearFaults();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("以現在顯示的數量為準"));
     player.ExpectThePlatformsCounts();
@@ -192,7 +192,8 @@ TEST_P(TreasureBoxWithoutAnswer, SoonReportsAnOutageAndLetsThePlayerLeave) {
     Spend(player, lost);
     for (const auto& service : {kInventory, kFinance}) player.platform.SwitchService(service.service, false);
     const bool isClaim = lost.address.service == kFinance.service;
-    EXPECT_NE(player.AwaitText("未讀取到寶物與合成資訊", 15s), isClaim) << "the claim zone shows none of it";
+    EXPECT_NE(player.AwaitText("未讀取到寶物與合成資訊", 15s), isClaim)
+        << "the tab with the prizes doesn't need the data that this message is about";
     isClaim ? player.Tap("BtnBack") : void(player.AnswerBox());
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
@@ -282,7 +283,7 @@ TEST(TreasureBox, MissingListOfItemsIsReported) {
     player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
     player.SignIn("ana");
     player.Open(LOBBY_LAYER_FINANCE);
-    EXPECT_TRUE(player.Find("awaited") && !player.Shows("使用格數")) << "nobody knows yet what he holds";
+    EXPECT_TRUE(player.Find("awaited") && !player.Shows("使用格數")) << "the player's items aren't known yet";
     EXPECT_THAT(player.AnswerBox(), HasSubstr("未讀取到寶物與合成資訊"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
@@ -305,7 +306,7 @@ TEST(TreasureBox, EmptyDepotShowsWithoutRecipesWhichAreRequestedAgain) {
 TEST(TreasureBox, ItemWithoutADescriptionDoesNotStopTheOthers) {
     Collector player(R"({"inventory": {"stocks": [{"users": ["ana"], "items": [{"item": 99, "count": 1}]}]}})");
     EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
-    EXPECT_FALSE(player.Find("sell99")) << "for how much?";
+    EXPECT_FALSE(player.Find("sell99")) << "without a description, the item has no price";
     player.Picture("unknown item");
     player.TapText("合成");
     EXPECT_THAT(player.Confirm("compose1"), HasSubstr("成功"));

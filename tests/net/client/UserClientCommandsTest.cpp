@@ -79,7 +79,7 @@ TEST_F(UserClientCommands, UnexpectedCurrenciesAreKept) {
     Settle();
     EXPECT_EQ(ana.client->GetMoney(CurrencyType::Coin), 2147483647);
     EXPECT_EQ(ana.client->GetDiamond(), 7);
-    EXPECT_EQ(ana.client->GetMoney(CurrencyType::Dragon), 9) << "the first that he is paid of it";
+    EXPECT_EQ(ana.client->GetMoney(CurrencyType::Dragon), 9) << "the player's first money in this currency";
     EXPECT_TRUE(ana.client->IsConnected());
 }
 

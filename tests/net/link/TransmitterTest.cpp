@@ -203,11 +203,11 @@ TEST_F(TransmitterTest, TheServersKeepAlivesMeasureTheDelay) {
         return link.GetNetworkDelayTime();
     };
     EXPECT_EQ(delayAfter(6000, true), 0u);
-    EXPECT_EQ(delayAfter(5700, false), 0u) << "one alone tells nothing";
+    EXPECT_EQ(delayAfter(5700, false), 0u) << "a single keep-alive doesn't show the delay yet";
     EXPECT_EQ(delayAfter(0, true), 700u);
     EXPECT_EQ(delayAfter(4980, true), 20u);
     EXPECT_EQ(delayAfter(5030, true), 30u);
-    EXPECT_EQ(delayAfter(5700, false), 700u) << "the next one is overdue";
+    EXPECT_EQ(delayAfter(5700, false), 700u) << "the next keep-alive is overdue";
 }
 
 TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileThatIsAllowed) {

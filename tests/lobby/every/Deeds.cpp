@@ -189,7 +189,7 @@ const std::vector<DeedRow>& DeedRow::All() {
             .sum = Diamonds,
         },
         {
-            .name = "ChooseAStar",
+            .name = "ChooseAFigure",
             .page = LOBBY_LAYER_STARAGENT,
             .reach =
                 [](InLobby& player) {  // the figure that the player doesn't use

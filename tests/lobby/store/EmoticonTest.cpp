@@ -43,7 +43,7 @@ struct Guest {
             return m_screen.Find(role + "_" + face + ".png");
         });
         m_screen.Run(300ms);
-        m_screen.Picture("stickers-" + role);
+        m_screen.Picture("emotes-" + role);
         m_screen.Tap(role + "_" + face + ".png");
     }
     bool SeesAt(engine::Vec2 seat) const {
@@ -58,12 +58,12 @@ private:
     InLobby& m_screen;
 };
 
-struct Stickers : testing::Test {
-    void ExpectBothSeeAnasSticker() {
+struct Emotes : testing::Test {
+    void ExpectBothSeeAnasEmote() {
         EXPECT_TRUE(screen.Await([&] { return ana.SeesAt(kOwnSeat); }, 5s));
         EXPECT_TRUE(screen.Await([&] { return bob.SeesAt(kOtherSeat); }));
         screen.Run(300ms);
-        screen.Picture("stickers-playing");
+        screen.Picture("emotes-playing");
         EXPECT_TRUE(screen.Await([&] { return !screen.Find("sticker"); }));
     }
 
@@ -73,9 +73,9 @@ struct Stickers : testing::Test {
 
 }
 
-TEST_F(Stickers, FreeBoughtAndDownloadedStickersPlayAtTheSendersSeat) {
+TEST_F(Emotes, FreeBoughtAndDownloadedEmotesPlayAtTheSendersSeat) {
     ana.TapFace("Smiley", "Sad");
-    ExpectBothSeeAnasSticker();
+    ExpectBothSeeAnasEmote();
 
     ana.TapFace("Crown", "Wow");
     EXPECT_THAT(screen.AnswerBox(), HasSubstr("可取得此限量貼圖喔！"));
@@ -85,14 +85,14 @@ TEST_F(Stickers, FreeBoughtAndDownloadedStickersPlayAtTheSendersSeat) {
     ASSERT_TRUE(screen.Await([&] { return screen.Shows("無期限"); }));
     EXPECT_EQ(screen.platform.Money("ana"), 97000);
     ana.TapFace("Cat", "Happy");
-    ExpectBothSeeAnasSticker();
+    ExpectBothSeeAnasEmote();
 
     ASSERT_TRUE(screen.Await([] { return engine::Files::Exists("Monkey.flick") && engine::Files::Exists("Monkey.png"); }));
     ana.TapFace("Monkey", "Shy");
-    ExpectBothSeeAnasSticker();
+    ExpectBothSeeAnasEmote();
 }
 
-TEST_F(Stickers, UnknownStickerDoesNotHoldUpOthers) {
+TEST_F(Emotes, UnknownEmoteDoesNotHoldUpOthers) {
     TraceLines trace;
     for (const Pv2::EmotionInfo& info : {Pv2::EmotionInfo{kAna, 99, 1}, {kAna, 1, 99}, {kAna, 1, 1}}) bob.panel->OnEmotionInfo(info);
     EXPECT_TRUE(screen.Await([&] { return bob.SeesAt(kOtherSeat); }, 1s));

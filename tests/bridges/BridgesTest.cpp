@@ -14,9 +14,9 @@ using testing::HasSubstr;
 
 namespace {
 
-// Calls every function of every class in `PvMobile` except `LuaConnecter` and `LuaLoader`, with each of these rows of
-// arguments, which are right for some functions and wrong for others.
-// Objects of earlier calls of this script are used again, even if they have been destroyed.
+// Calls every function of every class in `PvMobile` except `LuaConnecter` and `LuaLoader`. Each function gets each of the rows of arguments
+// below, which are right for some functions and wrong for others. Objects of earlier calls of this script are used again, even if they have
+// been destroyed.
 constexpr char kCallEverything[] = R"(
     local scene = engine.RunningScene()
     local stage, label, window = engine.Layer.Create(), engine.Label.Create("0", 20), engine.ClippingNode.Create(engine.Node.Create())

@@ -14,7 +14,7 @@ engine::Node* Look() {
 
 class Tabs : public MxMenuTag {
 public:
-    std::string seen;  // "+1": tab 1 was selected. "-0": tab 0 isn't selected.
+    std::string seen;  // "+1" means that tab 1 was selected, "-0" that tab 0 isn't selected
 
 protected:
     void SelectEffect(MxMenuItemImageTag* item) override { seen += "+" + std::to_string(item->Tag()); }

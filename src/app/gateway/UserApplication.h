@@ -79,7 +79,7 @@ public:
     std::wstring GetThemeTitle(GameClientId id) const;               // empty if there is no such game
     std::shared_ptr<Pv2::IGameClient> GetGameClient(GameClientId id) const;
     std::shared_ptr<GameClientConnector> GetGameClientConnector(GameClientId id) const;
-    std::shared_ptr<GameClientConnector> CreateGameClient(GameClientId id);  // replaces an earlier one with the same id
+    std::shared_ptr<GameClientConnector> CreateGameClient(GameClientId id);  // replaces an earlier game client with the same id
     void ClearGameClient();                                                  // leaves and removes all games
 
     // Queues of notifications and commands. `…Process` takes the oldest entry, or returns false if there is none.

@@ -47,7 +47,7 @@ private:
     void TakeAnswer(engine::HttpAnswer answer);
 
     Velkor::FiniteState<State> m_state;
-    std::vector<Element> m_requests;  // the current one stays first
+    std::vector<Element> m_requests;  // the current request is always the first
     engine::Strong<engine::HttpRequest> m_sent;
     std::optional<engine::HttpAnswer> m_answer;
     std::string m_error;

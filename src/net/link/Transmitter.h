@@ -61,7 +61,7 @@ protected:
     // Hooks, in the order of a link's life. Disconnect may be called inside OnConnect, OnReady, OnCommand and OnTimeout.
     virtual void HostInitialize() {}      // called before each attempt to connect
     virtual void LoginInformation() = 0;  // the socket is connected; the login record is sent next
-    virtual void OnConnect() = 0;         // the login was granted
+    virtual void OnConnect() = 0;         // called when the login has been granted
     virtual void OnAccessDenied(PERMISSION_TYPE permission) = 0;
     virtual bool IsReceiveRemoteStatus() { return false; }
     virtual NetResult ServerStatusCommandProcess(std::uint8_t, Payload) { return NET_SUCCESS; }

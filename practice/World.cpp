@@ -1,6 +1,5 @@
 #include "practice/World.h"
 
-#include <json/reader.h>
 #include <json/value.h>
 
 #include <filesystem>
@@ -20,11 +19,7 @@ namespace {
 Json::Value Parse(const std::string& text, const std::string& what) {
     Json::Value value;
     std::string errors;
-    Json::CharReaderBuilder builder;
-    builder["failIfExtra"] = true;  // fails if text follows after the end, for example after a surplus closing brace
-    builder["rejectDupKeys"] = true;
-    std::istringstream stream(text);
-    if (!Json::parseFromStream(builder, stream, &value, &errors))
+    if (!Velkor::ParseJson(text, value, &errors, /*strict*/ true))
         throw std::runtime_error(what + " can't be read: " + errors.substr(0, errors.find("\n*")));  // only the first error
     return value;
 }

@@ -20,9 +20,10 @@ std::string Write(const Json::Value& value, const char* indentation) {
 
 }
 
-bool ParseJson(std::string_view text, Json::Value& out, std::string* errors) {
+bool ParseJson(std::string_view text, Json::Value& out, std::string* errors, bool strict) {
     Json::CharReaderBuilder builder;
     builder["collectComments"] = false;
+    builder["failIfExtra"] = builder["rejectDupKeys"] = strict;
     builder["stackLimit"] = kMostLevels + 1;  // jsoncpp counts a value in the innermost level as another level
     const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
     Json::Value value;

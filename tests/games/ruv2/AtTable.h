@@ -51,6 +51,10 @@ public:
         Tap(button);
         Run(0.3s);
     }
+    void PlayDragon() {  // the hand must have one card of each rank, from 3C to 2C
+        app.Drag(Corner("3C"), Corner("2C"), 1s);
+        Tap("discard");
+    }
     Indexes Chosen() const { return All<HandCardMgr>().at(0)->GetSelectedIndexes(); }
     bool Holds(const std::string& card) const { return Find("hand")->Find(FaceOf(CardsOf(card).at(0)).Name()); }
 

@@ -247,8 +247,7 @@ TEST(BigTwoPlay, AutomaticPlayLeadsItsHighestCardInALaterRoundWhereTheThreeNeedN
     player.Enter("Ruv2_1", kDragon);
     player.platform.Lay("Ruv2_1", kHand);
     player.UntilOwnTurn();
-    player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-    player.Tap("discard");
+    player.PlayDragon();
     player.Until(PlayStage::GAME_STATE_ROUND_RESULT);
     player.UntilOwnTurn();
     player.TakeOver();
@@ -318,8 +317,7 @@ TEST(BigTwoPlay, ADragonRuinsTheOthersAndBringsALevelOnce) {
     const std::uint32_t before = player.Money();
     const auto win = [&] {
         player.UntilOwnTurn();
-        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-        player.Tap("discard");
+        player.PlayDragon();
         player.UntilShown("WinByClubThree");
     };
     player.Enter("Ruv2_3", kDragon);
@@ -377,8 +375,7 @@ TEST(BigTwoPlay, AContestShowsRanksAndHowTheyHaveChanged) {
         EXPECT_EQ(player.Find("rankUp") != nullptr, round == 2);
         EXPECT_TRUE(player.Shows(round == 1 ? "第一手必須包含梅花3" : "由上一局的贏家先出"));
         player.Picture("contest");
-        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-        player.Tap("discard");
+        player.PlayDragon();
     }
     player.UntilShown("leaveGame");
     player.Picture("contestFinal");
@@ -423,8 +420,7 @@ TEST(BigTwoPlay, PlayerWhoWantsAnotherGameMayBeRefusedOrCancel) {
     for (const std::string way : {"refused", "cancel", "key"}) {
         player.Enter("Ruv2_1", kDragon);
         player.UntilOwnTurn();
-        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-        player.Tap("discard");
+        player.PlayDragon();
         player.UntilShown("continue");
         if (way == "refused")
             player.platform.FaultGame({.kind = GameFault::Refuse, .game = "Ruv2", .command = U2G_OPEN_ROOM_AUTO, .value = 1});
@@ -450,8 +446,7 @@ TEST(BigTwoPlay, PlayerWhoContinuesAfterTheRoomWasLeftJoinsAgainAndIsAskedForARa
         "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}, "own": {"botArrival": 100}}]}])");
     const auto win = [&] {
         player.UntilOwnTurn();
-        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-        player.Tap("discard");
+        player.PlayDragon();
         player.UntilShown("continue");
     };
     player.Enter("Ruv2_1", kDragon);

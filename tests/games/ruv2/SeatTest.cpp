@@ -112,8 +112,7 @@ TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswer) {
 void PlayToFinalChoice(AtTable& player) {
     player.Enter("Ruv2_1", kDragon);
     player.UntilOwnTurn();
-    player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-    player.Tap("discard");
+    player.PlayDragon();
     player.UntilShown("continue");
     player.Run(1s);
 }

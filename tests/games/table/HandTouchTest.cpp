@@ -284,7 +284,6 @@ TEST_P(HandTouch, ASecondFingerPlaysNothingDuringADrag) {
             app.Press(from);
             for (int step = 1; step <= 10; ++step) app.Move(from + (above - from) * (0.1f * step));
             app.Run(pause);
-            hand->played.clear();
             app.Press(hand->At(brushed, 0.5f, 0.5f), 1);
             app.Release(hand->At(brushed, 0.5f, 0.5f), 1);
             EXPECT_THAT(hand->played, IsEmpty());

@@ -42,7 +42,7 @@ public:
         m_stage = &dynamic_cast<PlayStage&>(*Find("playStage"));
     }
     void AwaitList() {
-        Until("room list", [&] { return !Find("playStage") && !IsJoined() && !IsLoading(); });
+        Until("the room list", [&] { return !Find("playStage") && !IsJoined() && !IsLoading(); });
     }
 
     bool CanPress(const std::string& name) const {
@@ -55,7 +55,7 @@ public:
         for (const std::string& name : names) {
             Until(name, [&] { return CanPress(name); });
             Tap(name);
-            if (name == "yes" || name == "no") Until("end of the question", [&] { return !Find(name); });
+            if (name == "yes" || name == "no") Until("the end of the question", [&] { return !Find(name); });
         }
     }
 

@@ -37,7 +37,9 @@ void Play(const std::vector<LaidRound>& rounds) {
                 const std::string name = banner->Children().at(0)->Name();
                 const bool isNew = banner->Name().starts_with("Banner_2") && banners.insert(name).second;
                 const bool isResult = name == "Win" || name == "Lose" || name == "Drew";
-                if (isNew && isResult) EXPECT_EQ(player.Says("DealerCardNum"), round.dealerTotal) << "his last card lies first";
+                if (isNew && isResult)
+                    EXPECT_EQ(player.Says("DealerCardNum"), round.dealerTotal)
+                        << "the dealer's last card must lie on the table before a result appears";
             }
         };
         player.Press(round.moves);
@@ -93,13 +95,13 @@ TEST(BlackJackPlay, EachTimeoutSendsOneAnswer) {
     player.Enter();
     player.platform.Lay(AtTable::kRoom, "9C AD  AH 6S");
     player.Press({"chip0", "chip2"});
-    EXPECT_FALSE(player.CanPress("chip1")) << "beyond the room's highest bet";
+    EXPECT_FALSE(player.CanPress("chip1")) << "this chip would exceed the room's highest bet";
     player.Pass(1s);
     player.Picture("blackjack chips");
     player.UntilShown("insuranceQuestion");
     player.Pass(1s);
     player.Picture("blackjack insurance");
-    player.Until("turn", [&] { return player.CanPress("stand"); });
+    player.Until("the player's turn", [&] { return player.CanPress("stand"); });
     EXPECT_EQ(player.Says("CardNum_2_0"), "7/17");
     player.Picture("blackjack soft");
     player.Until(BJ_GAME_RESULT);
@@ -144,12 +146,12 @@ TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
     player.Enter();
     for (int round = 0; round < 4; ++round) player.platform.Lay(AtTable::kRoom, "TC TD  TH 7S");
     player.Press({"chip3", "deal", "autoBet", "stand", "stand", "stand"});
-    player.Until("chips", [&] { return player.CanPress("chip0"); });
+    player.Until("the chips", [&] { return player.CanPress("chip0"); });
     EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(500, 500, 500));
     EXPECT_FALSE(player.CanPress("deal") || player.CanPress("chip1") || player.Find("hint"));
 
     player.Press({"chip0", "deal"});
-    player.Until("turn", [&] { return player.CanPress("stand"); });
+    player.Until("the player's turn", [&] { return player.CanPress("stand"); });
     EXPECT_FALSE(player.CanPress("double"));
     player.Until(BJ_LEFT);
     EXPECT_EQ(player.AnswerBox(), "玩家財產未達廳館門檻下限，是否進行儲值？");

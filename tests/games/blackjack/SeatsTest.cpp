@@ -79,7 +79,7 @@ TEST(BlackJackSeats, PlayerCanWatchChangeSeatsReadTheHelpAndLeave) {
     player.Tap("leave");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
     player.AwaitList();
-    EXPECT_THAT(player.Sent(BJ_U2G_LEAVE), ElementsAre(1)) << "the table's number";
+    EXPECT_THAT(player.Sent(BJ_U2G_LEAVE), ElementsAre(1)) << "the request to leave must contain the table's number";
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_BLACK_JACK);
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(99900u, 99900u));
 }
@@ -93,7 +93,7 @@ TEST(BlackJackSeats, SpectatorWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
     player.Press({"chip0", "watch"});
     player.Until(BJ_DEAL_CARD);
     SitDown(player);
-    player.Until("end or next round", [&] { return player.State() == BJ_GAME_RESULT || player.State() == BJ_BETTING; });
+    player.Until("the round's result or the next round", [&] { return player.State() == BJ_GAME_RESULT || player.State() == BJ_BETTING; });
     EXPECT_EQ(player.State(), BJ_GAME_RESULT);
 }
 
@@ -157,7 +157,7 @@ TEST(BlackJackSeats, PlayerWhoArrivesDuringARoundSeesItAndPlaysTheNext) {
     player.UntilShown("PlayCardArrow");
     EXPECT_EQ(player.Says("CardNum_2_0") + " " + player.Says("CardNum_2_1") + " " + player.Says("DealerCardNum"), "18 11 1/11");
     player.Pass(0.5s);
-    EXPECT_EQ(player.MoneyAt(2), 5000 - 2 * 300 - 150) << "with his insurance";
+    EXPECT_EQ(player.MoneyAt(2), 5000 - 2 * 300 - 150) << "bob has paid for two hands and the insurance";
     EXPECT_EQ(player.All<PlayerInfo>().at(0)->GetFirstActiveSeat(), 0);
     player.Picture("blackjack arrival");
 
@@ -165,7 +165,7 @@ TEST(BlackJackSeats, PlayerWhoArrivesDuringARoundSeesItAndPlaysTheNext) {
     player.Until(BJ_GAME_RESULT);
     EXPECT_EQ(player.MoneyAt(2), 5750);
     EXPECT_EQ(player.platform.Money("bob"), 5750u);
-    EXPECT_EQ(player.MoneyAt(0), player.platform.Money("vip")) << "he had surrendered before she came";
+    EXPECT_EQ(player.MoneyAt(0), player.platform.Money("vip")) << "vip had surrendered before ana arrived";
     SendAs("vip", player, Message(BJ_U2G_LEAVE));
     SendAsBob(player, Message(BJ_U2G_ENTER));
 
@@ -347,7 +347,7 @@ TEST(BlackJackSeats, TheOptimalThemeIsTheMostExpensiveAffordableRoom) {
     for (const auto& [gift, room] : {std::pair(500, "BlackJack_1"), std::pair(10000, "BlackJack_2")}) {
         const std::uint32_t money = player.Money() + gift;
         player.platform.Pay("poor", gift);
-        player.Until("money", [&] { return player.Money() == money; });
+        player.Until("the player's new amount of money", [&] { return player.Money() == money; });
         Pv2::ThemeInfo chosen;
         EXPECT_TRUE(manager.GetOptimalTheme(chosen));
         EXPECT_EQ(chosen.themeName, room);
@@ -384,7 +384,7 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
     player.Enter();
     player.platform.Lay(AtTable::kRoom, "TC 7D  TH 9S");
     player.Press({"chip0", "deal"});
-    player.Until("turn", [&] { return player.CanPress("stand"); });
+    player.Until("the player's turn", [&] { return player.CanPress("stand"); });
     const ActionAckData dealers{kDealerSeat, true}, nobodys{kNoSeat, true}, own{2, true};
     for (const Message& command : {
              Message::Of(BJ_G2U_THEME_PLAYER_DATA_NOTIFY, ThemePlayerInfo{0, 0, 0}),

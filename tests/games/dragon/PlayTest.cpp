@@ -215,7 +215,8 @@ TEST(DragonGatePlay, PlayerWhoLeavesDuringFreeGamesKeepsTheJackPotAndOtherWins) 
     ana.AnswerBox();
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     EXPECT_THAT(ana.Music(), HasSubstr("MusicLogin"));
-    EXPECT_GE(ana.Account() - before, 270 + 200012 + 15000 - 300) << "and what her free rounds have brought";
+    EXPECT_GE(ana.Account() - before, 270 + 200012 + 15000 - 300)
+        << "the player must keep the jackpot and all other wins, also those of the free games";
     EXPECT_EQ(ana.Money(), ana.Account());
     ana.Enter();
     EXPECT_TRUE(ana.Find("normalTable"));
@@ -239,7 +240,8 @@ TEST(DragonGatePlay, AJackPotThatIsReportedLateIsShownWithTheNextWin) {
     ana.Until([&] { return !shown().empty(); });
     EXPECT_THAT(ana.Texts(shown().at(0)), testing::Contains(Velkor::Sprintf("%07d", won)));
     ana.Until(DS_CLEAR);
-    EXPECT_EQ(ana.Figure("money"), ana.Account() - ana.Figure("stake")) << "which has it already";
+    EXPECT_EQ(ana.Figure("money"), ana.Account() - ana.Figure("stake"))
+        << "the account already contains the jackpot, so the app must not add it again";
     ana.AwaitNextBet();
     ana.Deal("3C JD 7H", "shoot");
     ana.Until(DS_SHOW_WIN);
@@ -256,7 +258,7 @@ TEST(DragonGatePlay, AJackPotThatIsReportedDuringFreeGamesIsShownWithTheNextPaid
     ana.Until(DS_FLUSH_FEVER_END);
     ana.AwaitNextBet();
     ana.Run(1s);
-    EXPECT_EQ(ana.Game().State(), DS_BLIND_BET) << "it bets by itself";
+    EXPECT_EQ(ana.Game().State(), DS_BLIND_BET) << "the game must wait for the player's bet, not bet by itself";
 
     ana.Deal("3C JD 7H", "shoot");
     ana.Until(DS_JP_REWARD);
@@ -390,7 +392,7 @@ TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     ana.Run(1s);
     EXPECT_EQ(ana.Game().State(), DS_BLIND_BET);
     EXPECT_TRUE(ana.Find("hint"));
-    EXPECT_EQ(notices, 1) << "each round holds them up";
+    EXPECT_EQ(notices, 1) << "the notice must appear exactly once, although each round delays notices";
 }
 
 TEST(DragonGatePlay, TheMoneyStaysCorrectAndNothingLeaksInALongSession) {

@@ -51,7 +51,7 @@ bool Arrival::HasSeat() const {
 
 void Arrival::Look() const {
     for (const std::string& text : m_player.Texts()) {
-        if (text.find(kPasswordMark) != std::string::npos) throw std::runtime_error("a password shows: " + text);
+        if (text.find(kPasswordMark) != std::string::npos) throw std::runtime_error("the screen shows a password: " + text);
     }
 }
 
@@ -63,7 +63,7 @@ void Arrival::AwaitOutcome(const std::string& user, const std::string& why) {
         if (Stage() && (m_player.HasBox() || IsFree())) return;
     }
     if (const std::string name = m_player.user.GetUserName(); m_player.user.GetUserClient()->IsConnected() && name != user)
-        throw std::runtime_error(name + " is signed in, and not " + user + ", who " + why);
+        throw std::runtime_error(name + " is signed in instead of " + user + ", who " + why);
 }
 
 std::string Arrival::TypeLogin() {
@@ -80,7 +80,7 @@ std::string Arrival::TypeLogin() {
     const auto reacts = [this] { return !IsFree(); };
     if (!m_player.Await(reacts, 1s)) throw std::runtime_error("the button to sign in does nothing");
     m_isHandedOver = false;
-    if (isPatient && isRight) AwaitOutcome(user, "has typed his name");
+    if (isPatient && isRight) AwaitOutcome(user, "has typed name and password");
     return Velkor::Sprintf("type %s%s%s", user, isRight ? "" : " wrongly", isPatient ? " and wait" : "");
 }
 
@@ -106,7 +106,7 @@ std::string Arrival::HandOver() {
         AppCross::Instance()->ForceLogout();
         m_player.Await([] { return Stage(); });
     }
-    if (isFree && isGood) AwaitOutcome(user, "was handed over");
+    if (isFree && isGood) AwaitOutcome(user, "was handed over by another app");
     return Velkor::Sprintf("hand over %s%s", user, isGood ? "" : " with a used key");
 }
 
@@ -157,7 +157,7 @@ std::string Arrival::StartAnew() {
     UserPreferences& preferences = *UserPreferences::Instance();
     preferences.showAccountAndPassword = preferences.transferLogin = false;  // a restart of the app resets these
     m_player.Await([] { return Stage(); });
-    if (!m_isHandedOver) AwaitOutcome(user, "was there before the app started anew");
+    if (!m_isHandedOver) AwaitOutcome(user, "was signed in before the app started anew");
     m_isHandedOver = false;
     return "start anew after " + user;
 }
@@ -170,7 +170,8 @@ std::string Arrival::LoseLink() {
     m_player.platform.Fault({.kind = isNoticed ? Fault::Reset : Fault::Vanish, .user = user});
     m_player.platform.Pay(user, 0);                                       // any frame from the platform triggers the fault
     const bool awaitsOther = UserPreferences::Instance()->transferLogin;  // another app has handed over a login that is still pending
-    if (m_player.Page() && !awaitsOther && m_player.Await([] { return Stage(); })) AwaitOutcome(user, "was there before the link broke");
+    if (m_player.Page() && !awaitsOther && m_player.Await([] { return Stage(); }))
+        AwaitOutcome(user, "was signed in before the connection broke");
     return Velkor::Sprintf("lose the link%s", isNoticed ? "" : " unnoticed");
 }
 

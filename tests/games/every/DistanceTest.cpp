@@ -60,7 +60,7 @@ protected:
                 return player.Find(taps[i]) && !PvMobile::LoadingView::Instance()->getIsLoading() && !player.HasBox();
             };
             for (int turn = 0; !leadsOn(); ++turn) {
-                if (turn == 40) throw std::runtime_error(std::string("no way to ") + taps[i]);
+                if (turn == 40) throw std::runtime_error(std::string("can't get to the button ") + taps[i]);
                 if (i > 0 && turn % 4 == 3) TapAny(player, {taps[i - 1]});
                 visits.Pass();
             }
@@ -100,7 +100,7 @@ TEST_P(AtADistance, PlayerWhoChangesTheirMindGetsBackToTheMainPage) {
     for (const std::uint32_t lag : std::span(kLags).first(test::Runs(1, 3))) {
         practice::Lag::Set(lag, lag);
         for (const WayOut& out : kWaysOut) {
-            SCOPED_TRACE(testing::Message() << out.name << " at " << lag << " ms");
+            SCOPED_TRACE(testing::Message() << "leaving by " << out.name << ", with a network delay of " << lag << " ms");
             Go(GetParam().taps);
             out.take(player);
             ASSERT_NO_THROW(GoHome());
@@ -112,12 +112,12 @@ TEST_P(AtADistance, ALostAnswerKeepsNobodyFromLeaving) {
     practice::Lag::Set(60, 60);
     for (const int request : {Pv2::U2B_REQUEST_JOIN_GAME, Pv2::U2B_REQUEST_LEAVE_GAME}) {
         for (const WayOut& out : std::span(kWaysOut).first(test::Runs(1, 3))) {
-            SCOPED_TRACE(testing::Message() << out.name << ", request " << request);
+            SCOPED_TRACE(testing::Message() << "leaving by " << out.name << ", while the platform ignores request " << request);
             player.platform.Fault({.kind = practice::Fault::Ignore, .command = request});
             const int asked = visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME);
             Go(GetParam().taps);
             for (int halves = 0; visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME) == asked; ++halves) {
-                ASSERT_LT(halves, 10) << "the last tap asks for no room";
+                ASSERT_LT(halves, 10) << "the last tap must request a room";
                 visits.Pass();
             }
             out.take(player);

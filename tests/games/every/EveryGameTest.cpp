@@ -137,13 +137,14 @@ TEST_P(EveryGame, TellsARemovedPlayerTheReasonEvenIfTheLinkCloses) {
             player.Await([&] { return player.user.GetUserClient()->IsDisconnected(); });
         }
         int frames = 0;  // for how long the player can read the message
-        EXPECT_TRUE(player.Await([&] { return (frames = player.Shows(why) && !IsLoading() ? frames + 1 : 0) == 60; })) << closes;
+        EXPECT_TRUE(player.Await([&] { return (frames = player.Shows(why) && !IsLoading() ? frames + 1 : 0) == 60; }))
+            << "connection closed as well: " << closes;
     });
 }
 
 TEST_P(EveryGame, TellsAPlayerWhoIsRemovedWhileTheTableOpens) {
     const PvMobile::NativeGame* const game = PvMobile::FindNativeGame(GetParam()->clientId);
-    if (!game->makePlayStage) GTEST_SKIP() << "its table is a page of the lobby";
+    if (!game->makePlayStage) GTEST_SKIP() << "this game's table is a page of the lobby, not a stage";
     InLobby& player = visits.player;
     bool isOut = false;
     auto& changeStage = PvMobile::GetAppHooks().changeStage;
@@ -186,12 +187,12 @@ TEST_P(EveryGame, SendsALetterAboutEachAmountThatNoResultHasShownAndNoOther) {
         bool hasSeenIt;
         std::function<void()> go;
     } ways[] = {
-        {"loses the link", false, [&] { lose(practice::Fault::Reset); }},
-        {"leaves his network", false, [&] { lose(practice::Fault::Vanish); }},
-        {"loses the link when he has seen it", true, [&] { lose(practice::Fault::Reset); }},
-        {"goes to another app when he has seen it", true, [&] { player.GoAway(std::chrono::seconds(90)); }},
-        {"leaves when he has seen it", true, [&] { GetParam()->leave(player); }},
-        {"leaves by OK", false, [&] { player.Back(), player.AnswerBox(); }},
+        {"loses the connection", false, [&] { lose(practice::Fault::Reset); }},
+        {"leaves the network", false, [&] { lose(practice::Fault::Vanish); }},
+        {"loses the connection after seeing the result", true, [&] { lose(practice::Fault::Reset); }},
+        {"goes to another app after seeing the result", true, [&] { player.GoAway(std::chrono::seconds(90)); }},
+        {"leaves after seeing the result", true, [&] { GetParam()->leave(player); }},
+        {"leaves by the back key and OK", false, [&] { player.Back(), player.AnswerBox(); }},
     };
     const bool answersKey = !GetParam()->breakOff;
     for (const auto& [name, hasSeenIt, go] : std::span(ways).first(answersKey ? 6 : 5)) {
@@ -211,7 +212,7 @@ TEST_P(EveryGame, SendsALetterAboutEachAmountThatNoResultHasShownAndNoOther) {
 }
 
 TEST_P(EveryGame, NoNoticeTellsOfAWinBeforeTheTable) {
-    if (GetParam()->game == "DragonShoot") GTEST_SKIP() << "its banner tells before the coins are counted";
+    if (GetParam()->game == "DragonShoot") GTEST_SKIP() << "this game's banner announces the win before the coins are counted";
     const auto isUnshown = [this] {
         bool is = false;
         platform.Run([&](practice::Hub& hub) {
@@ -244,7 +245,7 @@ void PressLeave(InLobby& player) {
 }
 
 TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePage) {
-    if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
+    if (GetParam()->breakOff) GTEST_SKIP() << "this game's table doesn't react to the back key";
     InLobby& player = visits.player;
     const auto wording = [](std::string text) {
         std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });  // what is at stake may change between two questions
@@ -267,7 +268,7 @@ TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePa
 }
 
 TEST_P(EveryGame, ShowsThatThePlayerIsLeavingAndLetsThemOutWhenTheTableIsSilent) {
-    if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
+    if (GetParam()->breakOff) GTEST_SKIP() << "this game's table doesn't react to the back key";
     InLobby& player = visits.player;
     visits.Enter();
     ASSERT_TRUE(visits.PlayUntil([this] { return !AskedAtTable().empty(); }));
@@ -279,7 +280,7 @@ TEST_P(EveryGame, ShowsThatThePlayerIsLeavingAndLetsThemOutWhenTheTableIsSilent)
     for (float passed = 0; visits.IsJoined() || !player.Page() || !player.Page()->IsAtRest(); passed += kFrame) {
         ASSERT_LT(passed, kLongest);
         bare = IsLoading() ? 0 : bare + kFrame;
-        ASSERT_LT(bare, kUnnoticed) << "nothing shows that he is leaving";
+        ASSERT_LT(bare, kUnnoticed) << "the loading view must show that the player is leaving";
         player.app.Step(kFrame);
     }
     platform.ClearFaults();

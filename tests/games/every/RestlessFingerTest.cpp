@@ -169,7 +169,7 @@ void Finger::GoHome() {
         m_visits.GoHome();
     }
     const auto agree = [this] { return m_player.Money() == m_player.platform.Money("ana"); };
-    if (!m_player.Await(agree)) throw std::runtime_error("his money isn't the platform's");
+    if (!m_player.Await(agree)) throw std::runtime_error("the app and the platform disagree about the player's money");
     if (m_player.Money() < 20000) m_player.platform.Pay("ana", 100000);
 }
 

@@ -67,10 +67,10 @@ bool Visits::PlayUntil(const std::function<bool()>& condition) {
 
 void Visits::PlayWholeGame() {
     Enter();
-    if (!PlayUntil([this] { return m_isOver; })) throw Failure("the game breaks off", player);
+    if (!PlayUntil([this] { return m_isOver; })) throw Failure("the game stops before its end", player);
     m_row.leave(player);
     for (float passed = 0; IsJoined(); passed += kPass) {
-        if (passed > kLongestWayHome) throw Failure("he can't leave the room", player);
+        if (passed > kLongestWayHome) throw Failure("the player can't leave the room", player);
         Pass();
     }
     GoHome();
@@ -100,7 +100,7 @@ void Visits::GoHome() {
         else if (!login)
             player.Back();
     }
-    throw Failure("he doesn't get back to the main page", player);
+    throw Failure("the player doesn't get back to the main page", player);
 }
 
 bool Visits::CloseNotice() { return engine::NoticeBox::Close(); }
@@ -147,7 +147,7 @@ void Visits::ExpectNoSeat() {
         return !hasSeat;
     };
     for (float passed = 0; !isFree(); passed += kPass) {
-        if (passed > kLongestLoading) throw Failure("he is at home, and still has a seat in some room", player);
+        if (passed > kLongestLoading) throw Failure("the player is back on the main page, but still has a seat in a room", player);
         Pass();
     }
     // If a request to leave was lost, the room still has the player. Remove them now.
@@ -163,7 +163,7 @@ void Visits::Pass() {
     NoteNodes();
     // The loading view may stay longer at the login stage: during a social login, the player may be typing in another window.
     m_loadingFor = IsLoading() && !LoginScreen() ? m_loadingFor + kPass : 0;
-    if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays", player);
+    if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays for too long", player);
     if (const std::string complaint = m_witness.TakeComplaint(); !complaint.empty()) throw std::runtime_error(complaint);
 }
 

@@ -122,7 +122,7 @@ void Witness::LookAtPlace(const Place& place, std::uint64_t timeToArrive) {
     }
     std::uint64_t& deadline = m_unseen.try_emplace(place.seat, m_time + timeToArrive + kTimeToShow).first->second;
     if (m_time <= deadline) return;
-    Complain(Velkor::Sprintf("he is %s %s, and sees nothing of it", place.hasTable ? "at a table of" : "in", place.room));
+    Complain(Velkor::Sprintf("the player is %s %s, but the app doesn't show it", place.hasTable ? "at a table of" : "in", place.room));
     deadline = ~0ull;
 }
 
@@ -145,7 +145,7 @@ void Witness::LookAtBox() {
     MsgBox* const box = ShownBox();
     const auto* ok = dynamic_cast<engine::MenuItem*>(box ? box->Find("boxOk") : nullptr);  // some boxes have no button
     if (m_pressed && m_pressed != ok) {
-        Velkor::Trace::WriteInfo("Witness: he says yes to \"%s\"", m_question);
+        Velkor::Trace::WriteInfo("Witness: the player says yes to \"%s\"", m_question);
         if (NamesAPrice(m_question)) m_confirmed = m_question;
     }
     m_pressed = ok && ok->IsSelected() ? ok : nullptr;
@@ -154,12 +154,13 @@ void Witness::LookAtBox() {
 }
 
 void Witness::Judge(const Loss& loss) {
-    const std::string what = Velkor::Sprintf("leaving %s has cost him %d", loss.room, loss.coins);
+    const std::string what = Velkor::Sprintf("leaving %s has cost the player %d", loss.room, loss.coins);
     Velkor::Trace::WriteInfo("Witness: %s", what);
     const std::int64_t leastFine = loss.leastFine.value_or(INT64_MAX);
     if (m_confirmed.empty()) {
-        if (!loss.isInLetter) Complain(what + ", and neither a question nor a letter told him");
-        if (loss.coins > leastFine) Complain(Velkor::Sprintf("%s, without having been asked; the least fine is %d", what, leastFine));
+        if (!loss.isInLetter) Complain(what + ", but neither a question nor a letter named this amount");
+        if (loss.coins > leastFine)
+            Complain(Velkor::Sprintf("%s, but no question warned of more than the least penalty of %d", what, leastFine));
         return;
     }
     // Some questions name no amount. They mean the player's bet ("不退回": not returned), or the room's least penalty.
@@ -168,7 +169,7 @@ void Witness::Judge(const Loss& loss) {
     const std::int64_t named = m_confirmed.find("不退回") != std::string::npos ? loss.staked
                                : end == std::string::npos                      ? leastFine
                                                                                : std::stoll(m_confirmed.substr(begin, end + 1 - begin));
-    if (loss.coins > named) Complain(Velkor::Sprintf("%s, and the question said %d", what, named));
+    if (loss.coins > named) Complain(Velkor::Sprintf("%s, but the question said %d", what, named));
 }
 
 void Witness::Complain(const std::string& what) {

@@ -38,16 +38,16 @@ protected:
 
 TEST_F(Watched, TheWitnessNoticesARoomThatNoPageShows) {
     player.user.Join(PvMobile::GameClient::BigTwo, kRoom, {1, 3, 0});
-    EXPECT_THAT(ComplaintWithin(5), HasSubstr("sees nothing of it"));
+    EXPECT_THAT(ComplaintWithin(5), HasSubstr("but the app doesn't show it"));
 }
 
 TEST_F(Watched, TheWitnessNoticesAPenaltyThatNoQuestionNamed) {
     Lose(500);
-    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 500, and neither a question nor a letter told him"));
+    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost the player 500, but neither a question nor a letter named this amount"));
     Lose(500, true);
     EXPECT_THAT(ComplaintWithin(1), IsEmpty());
     Lose(1001, true);
-    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 1001, without having been asked; the least fine is 1000"));
+    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost the player 1001, but no question warned of more than the least penalty of 1000"));
 
     visits.Enter();
     ASSERT_TRUE(visits.PlayUntil([this] { return player.Find("clock"); }));
@@ -55,7 +55,7 @@ TEST_F(Watched, TheWitnessNoticesAPenaltyThatNoQuestionNamed) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("2080"));
     EXPECT_THAT(ComplaintWithin(5), IsEmpty());
     Lose(2081);
-    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 2081, and the question said 2080"));
+    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost the player 2081, but the question said 2080"));
 }
 
 }

@@ -75,7 +75,7 @@ TEST(FantanDealer, RefusesWhatTheRulesForbidAndWaitsOnlySoLong) {
     ana.wire.Send(FT_CLIENT_GAME_MATION, IdWithValue{0, 1});
     EXPECT_EQ(ana.wire.Take<IdWithValue>(FT_SERVER_GAME_MATION).id, ana.id);
     table.Pass(5000);
-    EXPECT_GT(ana.wire.Count(FT_SERVER_GAME_PLAY_THROW), 0) << "the table steps in";
+    EXPECT_GT(ana.wire.Count(FT_SERVER_GAME_PLAY_THROW), 0) << "in automatic play, the table must play for ana";
 }
 
 TEST(FantanDealer, TwoPlayersSeeOneGameAndTheOneWhoLeavesPaysAPenalty) {
@@ -88,7 +88,7 @@ TEST(FantanDealer, TwoPlayersSeeOneGameAndTheOneWhoLeavesPaysAPenalty) {
     for (int played = 0; played < 8; ++played) {
         const auto hers = ana.TakePlay(), his = bob.TakePlay();
         EXPECT_EQ(std::pair(hers.id, hers.nextId), std::pair(his.id, his.nextId));
-        EXPECT_EQ(his.card, hers.id == ana.id ? kCovered : hers.card) << "her covered card keeps its secret";
+        EXPECT_EQ(his.card, hers.id == ana.id ? kCovered : hers.card) << "bob must not learn which card ana has covered";
     }
     ana.wire.Forget();
     ana.AwaitTurn();
@@ -100,13 +100,14 @@ TEST(FantanDealer, TwoPlayersSeeOneGameAndTheOneWhoLeavesPaysAPenalty) {
     bob.wire.Send(FT_CLIENT_GAME_MATION, IdWithValue{0, 1});
     const auto result = bob.wire.Take<tagFT_SERVER_GAME_RESULT>(FT_SERVER_GAME_PLAY_WIN);
     for (int place = 0; place < kSeats; ++place) EXPECT_EQ(result.players[place].settlement, place == 0 ? 15 * kValue : -5 * kValue);
-    EXPECT_EQ(table.platform.Money("ana"), 100000u - 600 * kValue) << "the fine, and nothing for the hand";
+    EXPECT_EQ(table.platform.Money("ana"), 100000u - 600 * kValue) << "ana must pay the penalty, and nothing for the round";
 
     table.platform.EndGames(kRoom);
     bob.wire.Send(FT_CLIENT_GAME_SCORE_NOTIFY, ScoreNotify{bob.id});
     bob.wire.Send(CLIENT_RESULT_OK, kNo);
     const auto points = bob.wire.Take<GameForceFinish>(FT_SERVER_GAME_FORCE_FINISH).points;
-    EXPECT_THAT(points, testing::ElementsAre(15 * kValue, -5 * kValue, -5 * kValue, -5 * kValue)) << "her fine is no part of the game";
+    EXPECT_THAT(points, testing::ElementsAre(15 * kValue, -5 * kValue, -5 * kValue, -5 * kValue))
+        << "ana's penalty must not count in the game's result";
     EXPECT_EQ(bob.wire.Count(SERVER_PLAY_BASE), 0);
 }
 

@@ -131,7 +131,7 @@ TEST(FantanPlay, AFailedDownloadIsReportedAndTheBackKeyLeadsOut) {
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
     player.Tap("cell25");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("下載資料發生錯誤"));
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_FAN_TAN)) << "he stays in the list";
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_FAN_TAN)) << "the player must stay in the room list";
     player.Back();
     player.AnswerBox();
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));

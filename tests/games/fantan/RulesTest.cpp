@@ -123,7 +123,7 @@ TEST(FantanRules, DevilCardsAreDealtPlayedAndCovered) {
     EXPECT_TRUE(deck != ordered && std::ranges::is_permutation(deck, ordered));
     rules.Deals(ordered);
     EXPECT_EQ(rules.GetDealtHand(1).front(), CardOf("2D"));
-    EXPECT_FALSE(rules.IsLegal(3)) << "it holds all four devils";
+    EXPECT_FALSE(rules.IsLegal(3)) << "a deal in which this seat gets all four devil cards must be refused";
 
     Lay(rules, "7C 6C 7D 8D 9D 7H");
     for (const auto& [mode, value] :
@@ -189,7 +189,8 @@ TEST(FantanWire, RecordsHaveTheServersByteLayout) {
     };
     for (const Case& each : cases) {
         ASSERT_EQ(each.command.ContentLength(), each.size);
-        for (const auto& [offset, value] : each.bytes) EXPECT_EQ(each.command.Content()[offset], value) << each.size << " at " << offset;
+        for (const auto& [offset, value] : each.bytes)
+            EXPECT_EQ(each.command.Content()[offset], value) << "record of " << each.size << " bytes, at offset " << offset;
     }
 }
 

@@ -63,7 +63,7 @@ protected:
     }
     void ToOwnTurn() {
         PlayOthers();
-        Until("his turn", [this] { return !Hand().IsLocked(); });
+        Until("the player's turn", [this] { return !Hand().IsLocked(); });
     }
     tagFT_SERVER_GAME_RESULT Result() {
         tagFT_SERVER_GAME_RESULT result{.winnerId = kIds[round->Ranking()[0]]};
@@ -151,7 +151,7 @@ TEST_F(FantanStage, PlayerPlaysCardsByTappingTwiceOrDragging) {
     const engine::Vec2 seven = InHand(CardOf("7C"));
     app.Drag(seven, {seven.x, 190});
     app.Drag({seven.x, 300}, {seven.x, 400});
-    EXPECT_THAT(TakeSent(), IsEmpty()) << "neither has crossed the line";
+    EXPECT_THAT(TakeSent(), IsEmpty()) << "neither drag has taken a card far enough to play it";
     Play(CardOf("7C"));  // the server plays the card because the player is late
 
     ToOwnTurn();
@@ -185,21 +185,23 @@ TEST_F(FantanStage, TheAppPlaysForALatePlayerAndStartsAutomaticPlayTheThirdTime)
     Pass(3);
     const int left = SecondsLeft();
     Tell(FT_SERVER_GAME_PAUSE, Request{8});
-    EXPECT_EQ(SecondsLeft(), left + 8) << "the next player's clock";
+    EXPECT_EQ(SecondsLeft(), left + 8) << "the extension must lengthen the next player's time";
 
     ToOwnTurn();
-    EXPECT_FALSE(Shown("extend")) << "once a hand";
+    EXPECT_FALSE(Shown("extend")) << "the player may extend their time only once a round";
     Tap(CardOf("7C"), 2);
     Pass(20);
-    ASSERT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_PLAY_THROW)) << "and no second card while his own is on its way";
+    ASSERT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_PLAY_THROW))
+        << "the app must not send a second card before the first one is answered";
     Tell(FT_SERVER_GAME_PLAY_ERROR, Request{1});
     Pass(1);
-    EXPECT_THAT(TakeSent(), IsEmpty()) << "nor after a refusal: the server plays for him";
+    EXPECT_THAT(TakeSent(), IsEmpty()) << "after a refusal, the app must send nothing: the server plays for the player";
     Play(CardOf("7C"));
 
     ToOwnTurn();
     app.Drag(InHand(CardOf("6C")), InHand(CardOf("5C")));
-    ASSERT_EQ(AwaitCard(), CardOf("6C")) << "the chosen one, though the eight ranks higher, and the finger slid on over a dark one";
+    ASSERT_EQ(AwaitCard(), CardOf("6C"))
+        << "when the time is up, the app must play the 6 that the player has chosen, not the higher 8 or the dark 5";
     Play(CardOf("6C"));
 
     ToOwnTurn();

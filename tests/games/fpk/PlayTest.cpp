@@ -239,7 +239,7 @@ TEST(VideoPokerPlay, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
 
     Pv2::ThemeInfo highest;
     AtGame::ManagerOf<CommandMgr>(PvMobile::GameClient::VideoPoker).GetMaxTheme(highest);
-    EXPECT_EQ(highest.themeName, "FPK_2") << "though she can't afford it";
+    EXPECT_EQ(highest.themeName, "FPK_2") << "the highest room must be named even if the player can't afford it";
 
     ana.All<PlayMenu>().at(0)->OnAdClick();
     ana.Until([&] { return !ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && (ana.HasBox() || !ana.Stage()); });
@@ -296,7 +296,8 @@ TEST(VideoPokerPlay, TheMoneyStaysCorrectInALongSessionAndThePlayerCanLeaveWitho
     ana.Run(1s);  // the app still waits for the answer, and shows the loading view
     EXPECT_TRUE(ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && PvMobile::LoadingView::Instance()->getIsLoading());
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
-    EXPECT_EQ(std::ranges::count(ana.TakeRequests(), U2G_BET, &practice::Message::type), 0) << "he has confirmed that he leaves";
+    EXPECT_EQ(std::ranges::count(ana.TakeRequests(), U2G_BET, &practice::Message::type), 0)
+        << "the app must not bet again after the player has confirmed that they leave";
 }
 
 }

@@ -48,7 +48,7 @@ TEST(MahjongData, TheDealersStreakGoesUpToTenByWinsAndUpToNineWithoutAWinner) {
         HandAccount account;
         account.Open(win);
         account.PassBank();
-        EXPECT_EQ(gp->cycleCounter, after) << winner << " after " << before;
+        EXPECT_EQ(gp->cycleCounter, after) << "winner " << winner << ", after a streak of " << before;
     }
 }
 

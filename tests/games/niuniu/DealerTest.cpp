@@ -44,7 +44,8 @@ TEST(BullBullDealer, EveryRoundPaysWhatTheClientsRulesAndOddsSay) {
             const auto bet = ana.Take<PlayerBetResult>(NIU_NIU_G2U_PLAYER_BET);
             bets[bet.seat] = bet.money;
         }
-        EXPECT_EQ(bets[own], std::clamp(round * 250 / 200 * 200, 200, 1000)) << "whole steps within the limits";
+        EXPECT_EQ(bets[own], std::clamp(round * 250 / 200 * 200, 200, 1000))
+            << "the table must round the bet down to whole steps, within the limits";
 
         const auto result = ana.Take<GameResult>(NIU_NIU_G2U_GAME_RESULT);
         const WinLostInfo& banker = *result.Banker();
@@ -64,7 +65,7 @@ TEST(BullBullDealer, EveryRoundPaysWhatTheClientsRulesAndOddsSay) {
         ana.Send(NIU_NIU_U2G_CONTINUE);
         EXPECT_EQ(ana.Take<PlayerContinue>(NIU_NIU_G2U_PLAYER_CONTINUE).seat, own);
     }
-    EXPECT_GT(opponents.size(), kSeats) << "bots come and go";
+    EXPECT_GT(opponents.size(), kSeats) << "over many rounds, some bots must leave and others arrive";
 }
 
 TEST(BullBullDealer, PlayerWhoArrivesMidRoundCanBecomeBankerAndIsRemovedWhenSilent) {

@@ -40,7 +40,7 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByTheHighestCard) {
     EXPECT_FALSE(ana.Page()->FindOf<engine::MenuItem>("bet")->IsEnabled());
     ana.Tap("nextBet");
     EXPECT_EQ(ana.ShownBet(), "600");
-    EXPECT_EQ(ana.ShownMoney(), 100000 - 400 - 20) << "the grey button only chooses the next bet";
+    EXPECT_EQ(ana.ShownMoney(), 100000 - 400 - 20) << "during a round, the bet button must only choose the next round's bet";
     ana.Run(3s);
     EXPECT_EQ(ana.Hand(0), "s4 s3 s7 s5 cardback");
     ana.Picture("a5 dealt");
@@ -50,7 +50,7 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByTheHighestCard) {
     ana.Run(2.7s);
     ana.Picture("a7 close-up");
     ana.UntilShown("bankerSqueeze");
-    EXPECT_EQ(ana.Hand(0), "s3 s7 sK s5 s4") << "no highlight gives the banker's hand away";
+    EXPECT_EQ(ana.Hand(0), "s3 s7 sK s5 s4") << "the card that decides a tie must not be marked before the banker's hand is open";
     EXPECT_EQ(ana.ShownMoney(), 99580);
     ana.Run(1.3s);
     ana.Picture("a8 banker");
@@ -176,7 +176,7 @@ TEST(BullBullPlay, OddsHelpMissionsAndEmotesAreAtHandAndLeavingAsksFirst) {
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     ana.Run(1s);  // the table plays the abandoned round to its end
-    EXPECT_EQ(ana.platform.Money("ana"), 100000u) << "no card was dealt";
+    EXPECT_EQ(ana.platform.Money("ana"), 100000u) << "no card was dealt, so leaving must cost nothing";
 }
 
 TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {

@@ -220,7 +220,7 @@ TEST(BullBullTrouble, PlayerWhoArrivesMidRoundWaitsAndPlaysTheNextOne) {
     EXPECT_EQ(ana.Money(), 100000);
 
     ana.Run(1s);
-    ana.Picture("f0 his social picture");
+    ana.Picture("f0 social picture");
 
     // Bob's emote appears at Bob's seat, and the ranking is shown while its icon is pressed.
     ana.platform.Run([](practice::Hub& hub) {

@@ -30,7 +30,7 @@ public:
         Until("state " + std::to_string(state), [&] { return Table() && Table()->State() == state; });
     }
     void UntilOwnTurn() {
-        Until("his turn", [&] { return Find("pass") && !Manager().getIsSendDiscardOrPass() && Find("reset"); });
+        Until("the player's turn", [&] { return Find("pass") && !Manager().getIsSendDiscardOrPass() && Find("reset"); });
         Run(0.3s);
     }
 

@@ -56,7 +56,7 @@ struct Client {
                 ++games;
                 return;
             case G2U_ACTION_ERROR:
-                FAIL() << "refused: " << int{content.ReadUint8()};
+                FAIL() << "the table has refused a play, for reason " << int{content.ReadUint8()};
         }
     }
 
@@ -175,7 +175,7 @@ TEST_F(BigTwoTable, TheTableRefusesForbiddenPlaysAndAPlayerWhoLeavesPaysAPenalty
         EXPECT_EQ(ana.Take(G2U_ACTION_ERROR).content.at(0), hint) << cards;
     }
     ana.Send(U2G_DISCARD, HandOf("4D"));
-    EXPECT_EQ(ana.Take<PlayActionInfo>(G2U_DISCARD).hand, HandOf("4D")) << "here the 3 of clubs need not lead";
+    EXPECT_EQ(ana.Take<PlayActionInfo>(G2U_DISCARD).hand, HandOf("4D")) << "in this room, the 3 of clubs need not lead";
     ana.Send(U2G_PASS);
     EXPECT_EQ(ana.Take(G2U_ACTION_ERROR).content.at(0), WRONG_DISCARD_PLAYER);
 
@@ -200,14 +200,14 @@ TEST_F(BigTwoTable, PlayerWhoLeavesPaysOnlyWhatTheAppCouldNameAndWinsNothing) {
     ana.Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 10});
     ana.Take(G2U_GAME_START);
     for (const RequestCode request : {U2G_REPLACEMENT_INFO, U2G_ROUND_OPEN_INFO}) ana.Send(request);
-    EXPECT_EQ(leave(), 10u * 50) << "the opening was lost, and the question named no sum";
+    EXPECT_EQ(leave(), 10u * 50) << "the round hasn't begun for ana, so leaving must cost only the least penalty";
 }
 
 TEST_F(BigTwoTable, TheTablePaysEachSignetAndRemovesAPlayerWhoDoesNotGoOn) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C  2D 2H 2S");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
     const auto result = ana.Take<RoundResultInfo>(G2U_ROUND_RESULT);
-    EXPECT_EQ(ana.Count(G2U_DISCARD), 0) << "the winning hand comes with the result";
+    EXPECT_EQ(ana.Count(G2U_DISCARD), 0) << "the winning hand must come with the result, not as a play before it";
     std::vector<int> changes;
     for (const RoundResultUserInfo& user : result.users) changes.push_back(user.resultValue2);
     EXPECT_THAT(changes, testing::UnorderedElementsAre(130 * 32, -130 * 16, -130 * 8, -130 * 8));
@@ -237,7 +237,7 @@ TEST_F(BigTwoTable, AResultStaysDueForALetterUntilTheClientHasShownIt) {
         table.platform.Run([&](practice::Hub& hub) { coins = hub.GetPlayer("ana").Seats().front()->unshown; });
         return coins;
     };
-    EXPECT_GT(unshown(), 0) << "the show begins";
+    EXPECT_GT(unshown(), 0) << "the client has only begun to show the result, so it must still be due for a letter";
     EXPECT_EQ(unshown(), 0);
 }
 

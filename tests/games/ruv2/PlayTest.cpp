@@ -36,11 +36,11 @@ TEST(BigTwoPlay, CardsAreChosenSetAsideAndPlayed) {
     player.Tap("discard");
     EXPECT_TRUE(player.Await([&] { return !player.Manager().getIsSendDiscardOrPass() && player.Find("discard"); }, 10s));
     EXPECT_TRUE(player.Shows("第一手必須包含梅花3"));
-    EXPECT_TRUE(player.Find("clock")) << "he plays again";
+    EXPECT_TRUE(player.Find("clock")) << "after the refused play, it must still be the player's turn";
     player.Press("reset");
     EXPECT_THAT(player.Chosen(), IsEmpty());
     player.Tap("pause");
-    EXPECT_TRUE(player.AwaitText("30", 10s)) << "more than a turn's seconds";
+    EXPECT_TRUE(player.AwaitText("30", 10s)) << "the extension must give the player more seconds than a turn has";
     player.Press("emoticonIcon");
     player.Run(0.3s);
     player.Press("Monkey_Shy.png");
@@ -62,12 +62,12 @@ TEST(BigTwoPlay, CardsAreChosenSetAsideAndPlayed) {
     player.Touch(player.Corner("9C"), player.Corner("9S"));
     EXPECT_THAT(player.Chosen(), ElementsAre(6, 7, 8, 9));
     player.Touch(kFelt, kFelt - engine::Vec2{80, 0});
-    EXPECT_LT(player.Corner("9S").x, player.Corner("3C").x) << "kept";
+    EXPECT_LT(player.Corner("9S").x, player.Corner("3C").x) << "a drag to the left must set the chosen cards aside, left of the others";
     player.Choose("3C");
     player.Picture("kept");
     player.Choose("3C");
     player.Touch(player.Corner("9C"), player.Corner("9C") + engine::Vec2{130, 0});
-    EXPECT_GT(player.Corner("9C").x, player.Corner("7D").x) << "released";
+    EXPECT_GT(player.Corner("9C").x, player.Corner("7D").x) << "a drag to the right must put the cards back into the hand";
 
     // Cards that were set aside can be played, too. Setting them aside doesn't change their indexes.
     player.Choose("KC KD");
@@ -142,7 +142,8 @@ TEST(BigTwoPlay, ATableShowsItselfWithItsPlayers) {
         player.Until("the table", [&] { return player.Table() && !player.IsLoading(); });
         player.Picture("opening");
         EXPECT_TRUE(player.Shows("1 / 2"));
-        EXPECT_THAT(player.Texts(), testing::Not(testing::Contains("0"))) << "somebody's coins are unknown";
+        EXPECT_THAT(player.Texts(), testing::Not(testing::Contains("0")))
+            << "the loading view must stay until the coins of all players are known";
         player.Back();
         player.AnswerBox();
         EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
@@ -189,7 +190,7 @@ TEST(BigTwoPlay, TimeoutsStartAutomaticPlayWhichAlsoPlaysTheLastCard) {
     player.Picture("last");
     player.Plays(3, "6S");
     wait(3);
-    EXPECT_THAT(player.Sent(), ElementsAre("58 7D")) << "and no pass behind it";
+    EXPECT_THAT(player.Sent(), ElementsAre("58 7D")) << "automatic play must send the last card, and no pass after it";
 
     player.Tell(G2U_ROUND_RESULT, RoundResultInfo{77});
     player.Until(PlayStage::GAME_STATE_CHECK_NEXT_ROUND);
@@ -230,12 +231,13 @@ TEST(BigTwoPlay, AutomaticPlayMakesEachMoveByTheRulesOfItsRoom) {
                     sent += isMove;
                     continue;
                 }
-                EXPECT_NE(command.type, G2U_ACTION_ERROR) << "refused: " << int{command.content.front()};
+                EXPECT_NE(command.type, G2U_ACTION_ERROR)
+                    << "the table has refused a play of the app, for reason " << int{command.content.front()};
                 if (isMove) played += command.Read().ReadObject<PlayActionInfo>().accountId == player.user.GetAccountId();
                 if (command.type == G2U_ROUND_RESULT)
                     played += command.Read().ReadObject<RoundResultInfo>().winnerAccountId == player.user.GetAccountId();
             }
-            EXPECT_EQ(sent, played) << "the table has played for him";
+            EXPECT_EQ(sent, played) << "the app must make each move itself, before the table plays for the player";
             player.Tap("leaveGame");
             ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
         }
@@ -264,7 +266,7 @@ TEST(BigTwoPlay, WhereDiamondsAreLowestTheirThreeLeads) {
     player.UntilOwnTurn();
     player.TakeOver();
     for (int i = 0; i < 200; ++i) player.app.Step(0.1f);
-    EXPECT_THAT(player.Sent(), ElementsAre("58 3D")) << "for him, when his time is up";
+    EXPECT_THAT(player.Sent(), ElementsAre("58 3D")) << "the app must play the 3 of diamonds when the player's time is up";
 }
 
 TEST(BigTwoPlay, TheTablePlaysWhileTheAppIsInTheBackground) {
@@ -278,14 +280,15 @@ TEST(BigTwoPlay, TheTablePlaysWhileTheAppIsInTheBackground) {
         player.Sent();
     }
     player.Table()->OnAppStatusChanged(PvMobile::APP_ENTER_FOREGROUND);
-    player.Until("lead by the table", [&] { return !player.Holds("3C"); });
+    player.Until("the table to play the 3 of clubs for the player", [&] { return !player.Holds("3C"); });
     player.UntilOwnTurn();
 
     const std::uint32_t before = player.Money();
     player.Back();
     const std::string question = player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
-    EXPECT_THAT(question, HasSubstr(" " + std::to_string(before - player.platform.Money("ana")) + "，")) << "the fine that he was told";
+    EXPECT_THAT(question, HasSubstr(" " + std::to_string(before - player.platform.Money("ana")) + "，"))
+        << "leaving must cost as much as the question has said";
 }
 
 TEST(BigTwoPlay, PlayerCanExchangeNoneToThreeCards) {
@@ -296,7 +299,7 @@ TEST(BigTwoPlay, PlayerCanExchangeNoneToThreeCards) {
         player.Choose(given);
         player.Picture("exchange");
         player.Tap(given.empty() ? "changeNo" : "changeYes");
-        player.Until("new cards", [&] { return player.Manager().m_changeResult.has_value(); });
+        player.Until("the exchanged cards", [&] { return player.Manager().m_changeResult.has_value(); });
         const ChangeThreeResult result = *player.Manager().m_changeResult;
         EXPECT_EQ(result.givenCards, CardsOf(given));
         player.Run(2s);
@@ -305,7 +308,8 @@ TEST(BigTwoPlay, PlayerCanExchangeNoneToThreeCards) {
         const auto cards = player.All<Table::CardNode>(player.Find("hand"));
         EXPECT_EQ(cards.size(), kHandSize);
         for (const Ruv2Card card : result.receivedCards) EXPECT_TRUE(player.Holds(testing::PrintToString(card)));
-        EXPECT_EQ(player.All<Table::CardNode>(player.Find("dealer")).size(), 3 * kHandSize) << "all backs show again";
+        EXPECT_EQ(player.All<Table::CardNode>(player.Find("dealer")).size(), 3 * kHandSize)
+            << "after the exchange, the backs of all the opponents' cards must show again";
         player.Back();
         player.AnswerBox();
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
@@ -396,7 +400,10 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
     std::size_t bytes = 0;
     for (int round = 1; round <= rounds; ++round) {
         player.UntilShown("cut");
-        player.platform.Run([](practice::Hub& hub) { EXPECT_EQ(hub.GetPlayer("ana").Seats().front()->unshown, 0) << "the last result"; });
+        player.platform.Run([](practice::Hub& hub) {
+            EXPECT_EQ(hub.GetPlayer("ana").Seats().front()->unshown, 0)
+                << "the app must tell the platform that the player has seen the last round's result";
+        });
         player.Forget();
         engine::Textures::RemoveUnused();  // the effect of a rare hand is cached when it is first shown
         int now = 0;
@@ -435,7 +442,7 @@ TEST(BigTwoPlay, PlayerWhoWantsAnotherGameMayBeRefusedOrCancel) {
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2)) << way;
         EXPECT_EQ(player.Money(), money);
         ++games;
-        player.Until("his new career", [&] {
+        player.Until("the player's new career record", [&] {
             return AskLua("PvMobile.PlayerInformation.GetInstance():GetRuv2RecordData().totalRound").ToInteger() == games;
         });
     }
@@ -452,7 +459,7 @@ TEST(BigTwoPlay, PlayerWhoContinuesAfterTheRoomWasLeftJoinsAgainAndIsAskedForARa
     player.Enter("Ruv2_1", kDragon);
     win();
     player.Manager().Leave();
-    player.Until("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
+    player.Until("the app to leave the room", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
     player.platform.Lay("Ruv2_1", kDragon);
     player.Tap("continue");
     player.UntilOwnTurn();
@@ -467,7 +474,7 @@ TEST(BigTwoPlay, PlayerWhoContinuesAfterTheRoomWasLeftJoinsAgainAndIsAskedForARa
     EXPECT_TRUE(Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->forPlayEnd);
 
     player.Manager().Leave();
-    player.Until("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
+    player.Until("the app to leave the room", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 81, .command = 18});
     player.Tap("continue");
     EXPECT_EQ(player.AnswerBox(), PvMobile::SystemMessage::GetJoinResult(Pv2::UserJoinGameResult{81}));
@@ -512,7 +519,7 @@ TEST(BigTwoRoom, EveryWayOutOfTheWaitEndsInTheList) {
     }
     for (const bool byBackKey : {false, true}) {
         player.Tap("room0");
-        player.Until("wait", [&] { return !player.All<PvMobile::WaitJoinLayer>().empty(); });
+        player.Until("the view of the wait for a table", [&] { return !player.All<PvMobile::WaitJoinLayer>().empty(); });
         byBackKey ? player.Back() : player.Tap("cancel");
         ASSERT_TRUE(isOut());
         EXPECT_THAT(player.All<PvMobile::WaitJoinLayer>(), IsEmpty());

@@ -101,7 +101,7 @@ TEST(BigTwoRules, CombinationsGoRoundInTheirOrder) {
     for (const char* expected : {"3C 4C 5C 6C 7C", "3D 4C 5C 6C 7S", "3H 4C 5C 6C 7S", "3C 4C 5C 6C 7C"})
         EXPECT_EQ(hand.CardIndexToCardList(hand.GetIndexCombinationBy(HAND_STRAIGHT)), CardsOf(expected));
     EXPECT_TRUE(hand.HasCombination(HAND_FULL_HOUSE));
-    EXPECT_FALSE(hand.HasCombination(HAND_THREE_OF_A_KIND)) << "the room forbids them";
+    EXPECT_FALSE(hand.HasCombination(HAND_THREE_OF_A_KIND)) << "the room's rules don't allow three of a kind";
 
     UserHandCard withoutPair = Holding(CardsOf("3C 3D 3H 4C 5C"), 0);
     withoutPair.ResetPokerHands({});
@@ -119,9 +119,11 @@ TEST(BigTwoRules, AutomaticPlayChoosesTheExpectedCards) {
     };
     for (const auto& [held, table, isOpening, played] : cases)
         EXPECT_EQ(ChooseAutomatically(Holding(CardsOf(held)), HandOf(table), isOpening).cards, CardsOf(played)) << held;
-    EXPECT_EQ(ChooseAutomatically(Holding(CardsOf("9C 9D 9H"), 0), {}, false).type, HAND_PAIR) << "the room forbids threes";
+    EXPECT_EQ(ChooseAutomatically(Holding(CardsOf("9C 9D 9H"), 0), {}, false).type, HAND_PAIR)
+        << "the room's rules don't allow three of a kind, so a pair must be played";
     const UserHandCard bothThrees = Holding(CardsOf("3C 3D 5H 6S 8C 2S"), RULE_DIAMONDS_LOWEST);
-    EXPECT_EQ(ChooseAutomatically(bothThrees, {}, true).cards, CardsOf("3D")) << "must lead";
+    EXPECT_EQ(ChooseAutomatically(bothThrees, {}, true).cards, CardsOf("3D"))
+        << "where diamonds are the lowest suit, the 3 of diamonds must lead";
 }
 
 TEST(BigTwoRules, ThePenaltyForLeavingFollowsTheRules) {
@@ -156,10 +158,10 @@ TEST(BigTwoWire, APlayIsReadFromItsBytesAndAnImpossibleOneIsDropped) {
     ASSERT_TRUE(action);
     EXPECT_EQ(std::tuple(action->continueFlag, action->nextAccountId, action->accountId, action->hand),
               std::tuple(1u, 7u, 9u, HandOf("7D 7H")));
-    EXPECT_FALSE(read({12, 0, 0})) << "type";
-    EXPECT_FALSE(read({0, 1, 0, 4, 0})) << "suit";
-    EXPECT_FALSE(read({0, 1, 0, 0, 13})) << "rank";
-    EXPECT_FALSE(read({3, 1, 0, 0, 0})) << "a straight of one card";
+    EXPECT_FALSE(read({12, 0, 0})) << "the type of the hand is invalid";
+    EXPECT_FALSE(read({0, 1, 0, 4, 0})) << "the suit of the card is invalid";
+    EXPECT_FALSE(read({0, 1, 0, 0, 13})) << "the rank of the card is invalid";
+    EXPECT_FALSE(read({3, 1, 0, 0, 0})) << "a straight can't have only one card";
 }
 
 }

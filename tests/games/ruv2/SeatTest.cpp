@@ -66,7 +66,7 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     player.platform.FaultGame({.kind = GameFault::Delay, .game = "Ruv2", .command = G2U_ROUND_OPEN_INFO, .value = 18000, .times = 2});
     player.Enter("Ruv2_1", "");
     player.Until("the table", [&] { return player.Table(); });
-    player.Until("a look at it", [&] { return !player.IsLoading(); });
+    player.Until("the end of the loading view", [&] { return !player.IsLoading(); });
     player.Picture("late");
     player.Until(PlayStage::GAME_STATE_PLAYING);
     player.Back();
@@ -75,7 +75,7 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
 
     player.Enter("Ruv2_1", "");
     player.Until("the table", [&] { return player.Table(); });
-    player.Until("a look at it", [&] { return !player.IsLoading(); });
+    player.Until("the end of the loading view", [&] { return !player.IsLoading(); });
     player.Back();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("罰金"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));

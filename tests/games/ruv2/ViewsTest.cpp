@@ -26,8 +26,9 @@ TEST(BigTwoResult, RanksGoByAccountAndALevelShowsUpToFourAwards) {
         ResultPanel& panel = screen.app.Add(ResultPanel::Create(), 1000);
         panel.ShowResult(result, 1, ranks, false);
         const auto named = [&](const char* name) { return std::ranges::count(screen.Nodes(&panel), name, &engine::Node::Name); };
-        EXPECT_EQ(std::pair(named("rankUp"), named("rankDown")), std::pair(1L, 2L)) << "he has entered; one is out, and one has fallen";
-        EXPECT_TRUE(screen.Shows("+10")) << "who is out sees his experience";
+        EXPECT_EQ(std::pair(named("rankUp"), named("rankDown")), std::pair(1L, 2L))
+            << "one player has entered the ranking, one has dropped out of it, and one has fallen";
+        EXPECT_TRUE(screen.Shows("+10")) << "a player who isn't in the ranking any more must see their experience instead";
 
         Pv2::LevelAwardInfo level{static_cast<std::uint8_t>(10 + 10 * count), {awards.begin(), awards.begin() + count}};
         level.awards.push_back({"title", L"", 1});
@@ -36,7 +37,7 @@ TEST(BigTwoResult, RanksGoByAccountAndALevelShowsUpToFourAwards) {
         screen.Picture("level" + std::to_string(count));
         EXPECT_EQ(named("award"), std::min<long>(count, 4));
         screen.app.Tap({568, 57});
-        EXPECT_FALSE(panel.IsLeaveSelected()) << "its button is hidden";
+        EXPECT_FALSE(panel.IsLeaveSelected()) << "a tap on the hidden button must not choose to leave";
         panel.RemoveFromParent();
     }
 }

@@ -73,7 +73,7 @@ TEST_P(ArcadeEntrance, PlayerReadsWhyTheGameDoesNotOpenAndGetsBack) {
     EXPECT_FALSE(player.user.IsJoined(game));
     if (!fault) return;
     const int givenBack = game == kDragon ? int{DragonShoot::Code::Leave} : int{FPK::U2G_LEFT};
-    EXPECT_EQ(player.TakeRequests().back().type, givenBack) << "else the machine stays occupied";
+    EXPECT_EQ(player.TakeRequests().back().type, givenBack) << "the app must give the machine back, or it stays occupied";
 }
 
 INSTANTIATE_TEST_SUITE_P(, ArcadeEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });
@@ -109,7 +109,8 @@ TEST(ArcadeSilence, AJoinOrALeaveThatIsNotAnsweredInTimeEndsInTheLobby) {
     EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("沒有回應"));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     player.Run(4s);
-    EXPECT_TRUE(player.Await([&] { return !isSeated(); }, 5s)) << "the late answer leaves him in a room without its page";
+    EXPECT_TRUE(player.Await([&] { return !isSeated(); }, 5s))
+        << "the late answer must not leave the player in a room whose page isn't open";
 
     player.Open(LOBBY_LAYER_DRAGON_SHOOT);
     holdBack(Pv2::B2U_PERMIT_LEAVE_GAME);

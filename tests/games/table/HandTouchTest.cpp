@@ -232,7 +232,7 @@ TEST_P(PlayingTouch, ASlantedDragPlaysNoNeighbour) {
             const auto hand = Deal();
             const Vec2 from = hand->At(6, across, 0.1f);
             app.Drag(from, from + Vec2{slant, 250}, 200ms);
-            EXPECT_THAT(hand->played, ElementsAre(6)) << across << " " << slant;
+            EXPECT_THAT(hand->played, ElementsAre(6)) << "touched at " << across << " of the card's width, with a slant of " << slant;
         }
     }
 }
@@ -250,7 +250,7 @@ TEST_P(SeveralTouch, ADragUpPlaysAllThatIsRaisedAndTheCardOnWhichItBegins) {
             }
             const Vec2 from = hand->At(1, 0.5f, 0.5f);
             app.Drag(from, from + Vec2{slant, 250}, 200ms);
-            EXPECT_THAT(hand->played, ElementsAre(0, 1)) << raised << " " << slant;
+            EXPECT_THAT(hand->played, ElementsAre(0, 1)) << raised << " raised, with a slant of " << slant;
         }
     }
 }

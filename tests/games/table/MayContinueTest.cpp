@@ -28,6 +28,6 @@ TEST(MayContinue, PlayerMayOnlyContinueWhileTheirMoneyFitsTheRoom) {
         ASSERT_TRUE(player.Await([&, money = money] { return player.Money() == money; }));
         catalogue.OnFoundThemes(kGame, rooms);
         EXPECT_EQ(Table::MayContinue("a", true), fits) << money;
-        EXPECT_FALSE(Table::MayContinue("a", false)) << "where the players choose their tables";
+        EXPECT_FALSE(Table::MayContinue("a", false)) << "where players choose their tables themselves, the app must not offer another game";
     }
 }

@@ -57,7 +57,7 @@ TEST_P(RoomEntrance, OpensNoOtherPageBeforeTheRoomHasAnswered) {
         const engine::Node* const profile = player.Find("HeadBtn");
         if (profile && !LoadingView::Instance()->getIsLoading()) player.Tap(*profile);
         player.app.Step(0.033f);
-        ASSERT_NE(player.PageType(), LOBBY_LAYER_RECORD) << "after " << frame << " frames";
+        ASSERT_NE(player.PageType(), LOBBY_LAYER_RECORD) << "the lobby has opened the career page after " << frame << " frames";
     }
     EXPECT_TRUE(isSeated());
 }

@@ -99,7 +99,7 @@ TEST_P(LateCancel, PlayerGoesOnPlayingIfTheCancelIsNotAnswered) {
     player.Tap("continue");
     player.UntilShown("play");
     player.Run(500ms);
-    EXPECT_FALSE(player.IsLoading()) << "he wants the next game";
+    EXPECT_FALSE(player.IsLoading()) << "the earlier cancel must not bring the loading view: now the player wants the next game";
 }
 
 TEST_P(LateCancel, PlayerLeavesIfTheCancelIsAnsweredAtTheTable) {

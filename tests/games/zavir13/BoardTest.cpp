@@ -158,7 +158,7 @@ TEST_F(ThirteenBoard, ASlideCarriesTheRaisedCardAlongTheRow) {
     Tap("type0");
     app.Tap(Corner(Node("c8")));
     app.Drag(Corner(Node("d8")), Corner(Node("hK")));
-    EXPECT_EQ(PileButtons(), "123") << "one card, and no pair any more";
+    EXPECT_EQ(PileButtons(), "123") << "only one card must be raised now: a pair wouldn't fit into the first pile";
 }
 
 TEST_F(ThirteenBoard, CardsOnSlotsAreSwappedDraggedAndTakenBack) {
@@ -176,7 +176,8 @@ TEST_F(ThirteenBoard, CardsOnSlotsAreSwappedDraggedAndTakenBack) {
 
     app.Press(On("slot2"));
     app.Move({600, 450});
-    EXPECT_TRUE(Node("h7").ToWorld().Apply(engine::Rect({}, Node("h7").ContentSize())).Contains({600, 450})) << "it follows the finger";
+    EXPECT_TRUE(Node("h7").ToWorld().Apply(engine::Rect({}, Node("h7").ContentSize())).Contains({600, 450}))
+        << "the card must follow the finger";
     engine::Input::CancelTouches();
     app.Run(200ms);
     EXPECT_EQ(Slots(7), "c5 d4 h7 c2 d5 - -");
@@ -195,7 +196,7 @@ TEST_F(ThirteenBoard, CardsOnSlotsAreSwappedDraggedAndTakenBack) {
     Drag("slot12", On("slot12") - Vec2{0, 60});
     EXPECT_FALSE(Shown(*board, "send"));
     app.Tap(Corner(Node(Names(board->HandRow().Codes()))));
-    EXPECT_EQ(PileButtons(), "3") << "the pair that a button raised is forgotten";
+    EXPECT_EQ(PileButtons(), "3") << "only this card must be raised, not the pair that a button raised earlier";
     Tap("suggestion0");
     Tap("recycle");
     EXPECT_EQ(Slots(3), "- - -");

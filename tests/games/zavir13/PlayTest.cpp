@@ -26,7 +26,8 @@ TEST(ThirteenPlay, TheTableCoversTheLobbyAndAPlayerWhoQuitsPaysForTheRound) {
     player.Tap("suggestion0");
     player.Tap("send");
     EXPECT_EQ(player.PageType(), PvMobile::LOBBY_LAYER_POKER_13);
-    EXPECT_THAT(player.Texts(), testing::Contains("恭喜中獎").Times(1)) << "the table's marquee, and not the lobby's too";
+    EXPECT_THAT(player.Texts(), testing::Contains("恭喜中獎").Times(1))
+        << "only the table's marquee must show the text, not the lobby's too";
 
     player.Tap("system");
     player.Run(0.5s);
@@ -34,7 +35,8 @@ TEST(ThirteenPlay, TheTableCoversTheLobbyAndAPlayerWhoQuitsPaysForTheRound) {
     EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("也會計算輸贏"));
     ASSERT_TRUE(player.Await([&] { return !player.Find("playStage"); }));
     EXPECT_TRUE(player.Await([&] { return player.Money() == player.platform.Money("ana") && player.Money() < before; }, 10s))
-        << player.Money() << " against " << player.platform.Money("ana");
+        << "the app has " << player.Money() << ", the platform " << player.platform.Money("ana") << ", and before the round it was "
+        << before;
 }
 
 // While the player is in another app, their showdown stands still, and the other players wait for a few minutes at most.

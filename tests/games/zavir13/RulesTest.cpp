@@ -61,7 +61,8 @@ std::array<int, kPileTypes> CountPiles(std::size_t size) {
     auto visit = [&](Cards cards) {
         const eCARD_PACK type = TypeOfPile(cards);
         ++counts.at(type);
-        if (type != judge::Rate(cards).type && ++disagreements < 10) ADD_FAILURE() << Words(cards);
+        if (type != judge::Rate(cards).type && ++disagreements < 10)
+            ADD_FAILURE() << "client and platform give this pile different types: " << Words(cards);
     };
     std::vector<tagPK13_CARD> pile;
     ForEachPile(pile, size, visit);
@@ -82,7 +83,7 @@ TEST(ThirteenRules, ClientAndDealerRankPilesAlike) {
         for (int pile = 0; pile < kPiles; ++pile) {
             const auto order = judge::Rate(a, pile) <=> judge::Rate(b, pile);
             ASSERT_EQ(CheckThreePilePower(a.piles[pile], pile, b.piles[pile], pile), (order > 0) - (order < 0))
-                << Words(CardsOf(a.piles[pile], pile)) << "against " << Words(CardsOf(b.piles[pile], pile));
+                << Words(CardsOf(a.piles[pile], pile)) << " against " << Words(CardsOf(b.piles[pile], pile));
         }
     }
 }
@@ -102,7 +103,7 @@ TEST(ThirteenRules, EachSpecialHandIsKnownAndLaidWithAllItsCards) {
         EXPECT_TRUE(std::ranges::is_permutation(judge::CardsOf(judge::Declare(hand)), hand));
     }
     EXPECT_EQ(CardGen(ThirteenHand("KC AD 2H 4S 5C 6D 7H 8S 4C 5D 6H 7S 8D")).CheckSpecialType(), PACK_NONE)
-        << "a row doesn't turn the corner";
+        << "king, ace and 2 are no straight";
 }
 
 void ExpectSoundSuggestions(const Hand& hand) {
@@ -113,7 +114,8 @@ void ExpectSoundSuggestions(const Hand& hand) {
             const Hand places = PlacesOf(offer);
             ASSERT_TRUE(std::ranges::is_permutation(places, hand)) << Words(hand);
             ASSERT_FALSE(judge::IsFouled(offer)) << Words(places);
-            ASSERT_EQ(CardGen::CompareTypePower(offer, group[1 % group.size()]), -1) << "the first press lays the best: " << Words(places);
+            ASSERT_EQ(CardGen::CompareTypePower(offer, group[1 % group.size()]), -1)
+                << "the first tap on a suggestion must show its best arrangement, but this one is better: " << Words(places);
             for (int pile = 0; pile < kPiles; ++pile) ASSERT_EQ(offer.piles[pile].type, judge::Rate(offer, pile).type) << Words(places);
         }
     }
@@ -177,7 +179,7 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
             ASSERT_EQ(AddUp(shown), judge::Total(result.players[own])) << Velkor::PrintFields(result);
         }
     }
-    EXPECT_EQ(seen.size(), 9u) << "six bonuses, the monster, the gun and the home run";
+    EXPECT_EQ(seen.size(), 9u) << "the deals must include six bonuses for piles, the double monster, the gun and the home run";
 }
 
 TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
@@ -197,9 +199,9 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
         {"a home run", {fair, low, low, sameAsLow}, {36, -12, -12, -12}},
         {"a monster's home run", {low, monster, low, low}, {-29, 87, -29, -29}},
         {"a full house in the middle", {low, low, low, midFullHouse}, {-2, -2, -2, 6}},
-        {"a special hand is shot by nobody", {sixPairs, fair, low, low}, {12, 8, -10, -10}},
-        {"a special hand pays no monster", {sixPairs, monster, low, sameAsLow}, {12, 42, -27, -27}},
-        {"the dearer special hand wins", {sixPairs, dragon, sixPairs, low}, {-32, 108, -32, -44}},
+        {"nobody gets a gun against a special hand", {sixPairs, fair, low, low}, {12, 8, -10, -10}},
+        {"a special hand pays nothing for a double monster", {sixPairs, monster, low, sameAsLow}, {12, 42, -27, -27}},
+        {"the special hand with more points wins", {sixPairs, dragon, sixPairs, low}, {-32, 108, -32, -44}},
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(row.name);

@@ -177,7 +177,7 @@ TEST_F(ThirteenStage, PlayerWhoseCardsTheTableHasArrangedIsAskedForNothing) {
         Settle(Judge(kHands));
         Until(PS_SHOW_CARD_ING);
         EXPECT_THAT(SentCodes(), testing::Not(testing::Contains(PK13_CLIENT_GAME_PLAY_THROW)));
-        Until("his cards as the result has them", [&] { return Shown(Need(stage, "piles0"), "sJ"); });
+        Until("the player's cards as the result has them", [&] { return Shown(Need(stage, "piles0"), "sJ"); });
         Until(PS_SCORE_ING);
     }
 }
@@ -196,9 +196,9 @@ TEST_F(ThirteenStage, TheShowdownGoesFromTheWeakestPileToTheHomeRun) {
     Settle(result);
 
     const auto isOpen = [&](int seat, const char* card) { return Shown(Need(stage, "piles" + std::to_string(seat)), card) != nullptr; };
-    Until("the weakest second pile", [&] { return isOpen(3, "h3"); });
+    Until("the weakest second pile to open", [&] { return isOpen(3, "h3"); });
     EXPECT_FALSE(isOpen(2, "c4"));
-    Until("the next", [&] { return isOpen(2, "c4"); });
+    Until("the next second pile to open", [&] { return isOpen(2, "c4"); });
     EXPECT_FALSE(isOpen(1, "c5"));
     EXPECT_EQ(Text("pileBanner0", "score") + Text("pileBanner0", "add"), "3(+9)");
     for (const char* next : {"words/four_of_kind.png", "words/double_monster_boo.png", "gun", "words/home_run.png"}) UntilShown(next);

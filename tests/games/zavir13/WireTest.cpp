@@ -71,7 +71,7 @@ TEST(ThirteenWire, AShortRecordOrAnInvalidCardIsDropped) {
     EXPECT_FALSE(decodes(23));
     EXPECT_TRUE(lines.Has("size=24, received length=23"));
     bytes[1] = CARD_NONE;
-    EXPECT_TRUE(decodes(24)) << "a deal may have no cut card";
+    EXPECT_TRUE(decodes(24)) << "a deal without a door card is valid";
     bytes[20] = 52;
     EXPECT_FALSE(decodes(24));
     EXPECT_EQ(lines.Count("Card Error!"), 1);

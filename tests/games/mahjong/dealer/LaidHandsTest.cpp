@@ -235,7 +235,7 @@ TEST(MahjongLaid, TheDealerStaysDealerUpToALimit) {
     parlour.RunUntil([&] { return ana.tally["hands"] == 11; });
     EXPECT_EQ(Result(ana).patterns[Tai::Banker], 11);
     EXPECT_TRUE(ana.Last<BounceGain>(ServerCode::BounceGain).gained);
-    EXPECT_TRUE(std::ranges::count(waiting, "01010006")) << "where the notice says, and no coins";
+    EXPECT_TRUE(std::ranges::count(waiting, "01010006")) << "the prize must wait in the treasure box until the player claims it";
     const auto deal = ana.Last<Tw16::MjServerPlayBase>(ServerCode::PlayBase);
     EXPECT_EQ(deal.dealer, ana.IdBehind(1));
     EXPECT_EQ(deal.handWind, 1);

@@ -148,7 +148,7 @@ TEST_F(MahjongFriends, PlayAgainForAsLongAsTheOwnerDoes) {
     bob.send(Continue(false));
     parlour.Settle();
     ana.send(Continue(true));
-    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "a bot takes the free chair";
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "a bot must take the free seat, so that the next game can begin";
     EXPECT_EQ(bob.Count(ServerCode::Finish), 2);
 }
 
@@ -156,13 +156,14 @@ TEST_F(MahjongFriends, AreNotTakenIntoTheNextGameBeforeTheyAnswer) {
     parlour.RunUntilHeard(ana, ServerCode::Finish);
     ana.send(Continue(true));
     parlour.Settle();
-    EXPECT_EQ(std::pair(ana.Count(ServerCode::GameStart), bob.Count(ServerCode::OwnerDecision)), std::pair(1, 0)) << "his question stands";
+    EXPECT_EQ(std::pair(ana.Count(ServerCode::GameStart), bob.Count(ServerCode::OwnerDecision)), std::pair(1, 0))
+        << "the next game must not begin before bob has answered";
     bob.send(Continue(true));
     ASSERT_TRUE(parlour.RunUntilHeard(bob, ServerCode::Finish));
 
     const std::uint32_t money = parlour.platform.Money("bob");
     ana.send(Continue(true));
-    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "she doesn't wait for ever";
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "if bob doesn't answer, the next game must begin without him";
     EXPECT_EQ(std::pair(bob.Count(ServerCode::Finish), parlour.platform.Money("bob")), std::pair(2, money));
 }
 
@@ -179,7 +180,8 @@ TEST_F(MahjongFriends, MayLeaveAGameAndPayNothing) {
 TEST_F(MahjongFriends, AreToldAtOnceIfTheOwnerLeavesBeforeAGame) {
     parlour.Leave(ana);
     EXPECT_EQ(bob.Last<PvMobile::tagRequest>(ServerCode::OwnerDecision).type, 0);
-    EXPECT_EQ(Enter(bob, key), FriendTableAnswer::NoSuchTable) << "and he is still in the room";
+    EXPECT_EQ(Enter(bob, key), FriendTableAnswer::NoSuchTable)
+        << "bob must still be in the room and get an answer, but ana's table must be gone";
 }
 
 TEST_F(MahjongFriends, AreToldAfterTheGameIfTheOwnerLeavesDuringIt) {

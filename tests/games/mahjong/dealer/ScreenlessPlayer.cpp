@@ -140,7 +140,7 @@ void ScreenlessPlayer::OnDraw(const Mj::PlayTake& draw) {
     play.currentSeat = play.drawingSeat = SeatOf(draw.actor);
     ++m_sizes[play.drawingSeat];
     EXPECT_GE(--play.cntGet, 0);
-    EXPECT_EQ(static_cast<bool>(draw.tile), draw.actor == id) << "only the drawer is told the tile";
+    EXPECT_EQ(static_cast<bool>(draw.tile), draw.actor == id) << "only the player who draws a tile may learn which one it is";
     offers = 0;
     m_claimed = {};
     m_due = draw.actor == id ? Turn : Nothing;
@@ -222,7 +222,8 @@ void ScreenlessPlayer::OnWin(const Tw16::MjServerPlayWin& win) {
     if (win.winner && !win.shooter && !win.tile.IsFlower()) Remove(win.winner, win.tile);
     EXPECT_EQ(TilesText(win.hands[seat]), TilesText(Own().hand));
     for (int i = 0; i < kSeats; ++i) {
-        EXPECT_EQ(std::ranges::find_if(win.hands[i], &Tile::IsKind) - win.hands[i].begin(), 16 - m_sizes[i]) << "right-aligned";
+        EXPECT_EQ(std::ranges::find_if(win.hands[i], &Tile::IsKind) - win.hands[i].begin(), 16 - m_sizes[i])
+            << "the tiles of a hand must stand at the end of its record";
     }
     if (win.winner) {
         CheckPatterns(win);
@@ -373,7 +374,7 @@ void ScreenlessPlayer::Remove(std::uint32_t user, Tile tile, int copies) {
     for (Tile& held : Own().hand) {
         if (held == tile && copies-- > 0) held = {};
     }
-    EXPECT_LE(copies, 0) << "he doesn't hold " << tile.Text();
+    EXPECT_LE(copies, 0) << "the player doesn't hold enough of " << tile.Text();
     PlayerResortMJ(Own().hand);
 }
 
@@ -389,7 +390,7 @@ void ScreenlessPlayer::Note(std::uint32_t user, const std::string& what, const s
 int ScreenlessPlayer::SeatOf(std::uint32_t user) const {
     const auto found = std::ranges::find(players, user, &tagPLAYER_ori::userId);
     if (found != players.end()) return static_cast<int>(found - players.begin());
-    ADD_FAILURE() << user << " has no seat";
+    ADD_FAILURE() << "player " << user << " has no seat";
     return 0;
 }
 

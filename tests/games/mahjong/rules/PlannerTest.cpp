@@ -30,8 +30,9 @@ TEST(MahjongPlanner, ClaimsWhatAddsASet) {
     };
     for (const auto& [hand, offered, claim] : kCases) EXPECT_EQ(PlanFor(hand).CheckCanCheaPonGun(TileOf("5m"), offered), claim) << hand;
 
-    EXPECT_TRUE(PlanFor("19m 19p").CheckListenCheaPonGun(Planner::Pon, TileOf("1m"))) << "not ready";
-    EXPECT_FALSE(PlanFor("55m 23p").CheckListenCheaPonGun(Planner::Pon, TileOf("5m"))) << "eight tiles for three";
+    EXPECT_TRUE(PlanFor("19m 19p").CheckListenCheaPonGun(Planner::Pon, TileOf("1m"))) << "the hand isn't ready, so a claim can't spoil it";
+    EXPECT_FALSE(PlanFor("55m 23p").CheckListenCheaPonGun(Planner::Pon, TileOf("5m")))
+        << "the claim would leave three tiles that complete the hand, instead of eight";
     EXPECT_TRUE(PlanFor("555m 11z 23p").CheckListenCheaPonGun(Planner::Kong, TileOf("5m")));
     EXPECT_EQ(PlanFor("1111z 23p 55s").CheckSelfGun(), TileOf("1z"));
     EXPECT_EQ(PlanFor("(222p) 55s 78m +2p").CheckSelfGun(), TileOf("2p"));

@@ -92,7 +92,7 @@ void ExpectSeat(TableScene& table, const tagPLAYER_ori& player, const server::Ha
     for (std::size_t slot = 0; slot < SeaCard::kSeaSlots; ++slot) {
         const std::string picture = PictureOf(table.getSeaCard()->GetMJSprite(player.view, static_cast<int>(slot)));
         const Tile tile = slot < hand.sea.size() ? hand.sea[slot] : slot == hand.sea.size() && !picture.empty() ? loose : Tile();
-        EXPECT_EQ(picture, MjCardIconConverFile(player.view, CardMode::Sea, tile)) << "in the sea at " << slot;
+        EXPECT_EQ(picture, MjCardIconConverFile(player.view, CardMode::Sea, tile)) << "discard " << slot;
     }
 }
 
@@ -133,10 +133,10 @@ void AtTable::Sleep(Seconds time) {
     m_isCompared = true;
 }
 
-void AtTable::UntilTurn() { Until("her turn", MayDiscard); }
+void AtTable::UntilTurn() { Until("the player's turn", MayDiscard); }
 
 void AtTable::UntilOffered(MenuAction action) {
-    Until("button " + std::to_string(action), [=] { return IsOffered(action); });
+    Until("the button of menu action " + std::to_string(action), [=] { return IsOffered(action); });
 }
 
 void AtTable::UntilResult() {
@@ -156,7 +156,7 @@ void AtTable::PlayToFinalResult() {
 void AtTable::Leave() {
     Tap("leaveGame");
     // This runs short frames, so that the table's last requests are answered before the stage changes.
-    ASSERT_TRUE(Await([this] { return Menu() != nullptr; })) << "no lobby";
+    ASSERT_TRUE(Await([this] { return Menu() != nullptr; })) << "the lobby must open after the final result";
     EXPECT_TRUE(AwaitPage(PageType()));
 }
 
@@ -175,7 +175,7 @@ void AtTable::Throw(std::string_view tile) {
 int AtTable::SlotOf(std::string_view tile) {
     const Hand& hand = OwnPlayer().hand;
     const auto found = std::ranges::find(hand, TileOf(tile));
-    if (found == hand.end()) throw std::runtime_error("she holds no " + std::string(tile) + ": " + TilesText(hand));
+    if (found == hand.end()) throw std::runtime_error("the player doesn't hold " + std::string(tile) + ": " + TilesText(hand));
     return static_cast<int>(found - hand.begin());
 }
 

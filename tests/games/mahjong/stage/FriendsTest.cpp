@@ -103,26 +103,26 @@ TEST(MahjongAmongFriends, PlayerOpensATablePlaysAgainAndSeesAFriendLoseTheLink) 
     bob.Send(Message::Of(Mj::ClientCode::EnterFriendTable,
                          Mj::RoomKey{static_cast<std::uint32_t>(std::stoul(number.substr(number.find(' '))))}));
     const auto names = bob.player->Last<Mj::FriendNames>(Mj::ServerCode::FriendNames).names;
-    ana.Until("his name", [&] { return ana.Shows(Velkor::NarrowString(names.at(1))); });
+    ana.Until("bob's name", [&] { return ana.Shows(Velkor::NarrowString(names.at(1))); });
 
     ana.Until("the table", [&] { return ana.Table() != nullptr; });
-    ana.Until("her prop", [&] { return ana.Find("prop0") && ana.Find("prop0")->Opacity() == 255; });
+    ana.Until("ana's prop", [&] { return ana.Find("prop0") && ana.Find("prop0")->Opacity() == 255; });
     EXPECT_TRUE(ana.Shows("胡牌即+1台") && ana.Find("prop" + std::to_string(Player[GetPlayerIndex(bob.player->id)].view)));
     ana.Picture("friends, props");
     ana.UntilOffered(MENU_HU);
     EXPECT_FALSE(ana.Find("WaitJoinLayer"));
     ana.Tap("prop0");
     const auto timeLeft = ana.Texts(ana.Table()->getTableProperty());
-    EXPECT_THAT(timeLeft, testing::Contains(testing::StartsWith("1007"))) << "minutes, nearly seven days";
-    ana.Until("its clock", [&] { return ana.Texts(ana.Table()->getTableProperty()) != timeLeft; }, 2s);
+    EXPECT_THAT(timeLeft, testing::Contains(testing::StartsWith("1007"))) << "the prop must have nearly seven days left, shown in minutes";
+    ana.Until("the prop's remaining time to change", [&] { return ana.Texts(ana.Table()->getTableProperty()) != timeLeft; }, 2s);
 
     bob.Send(Message::Of(Mj::ClientCode::Emote, Tw16::MjClientEmote{bob.player->id, 2}));
-    ana.Until("his emote", [&] { return !ana.All<engine::FlickAnimation>(ana.Table()->getEmoteLayer()).empty(); }, 2s);
+    ana.Until("bob's emote", [&] { return !ana.All<engine::FlickAnimation>(ana.Table()->getEmoteLayer()).empty(); }, 2s);
     ana.TapButton(ana.Table()->getGameItem(), GameItem::Emoticon);
     ana.Pass(400ms);
     ana.Picture("friends, emotes");
     ana.Tap("emote3");
-    ana.Until("her emote", [&] { return bob.player->Count(Mj::ServerCode::Emote) == 1; }, 2s);
+    ana.Until("ana's emote to reach bob", [&] { return bob.player->Count(Mj::ServerCode::Emote) == 1; }, 2s);
     WinTheLastHand(ana);
     ana.UntilResult();
     ana.Picture("friends, result with props");
@@ -135,7 +135,7 @@ TEST(MahjongAmongFriends, PlayerOpensATablePlaysAgainAndSeesAFriendLoseTheLink) 
     ana.UntilOffered(MENU_HU);
     bob.LoseLink();
     const std::string mark = "offline" + std::to_string(Player[GetPlayerIndex(bob.player->id)].view);
-    ana.Until("his mark", [&] { return ana.Find(mark); }, 2s);
+    ana.Until("the mark of bob's lost connection", [&] { return ana.Find(mark); }, 2s);
     ana.Picture("friends, lost link");
     WinTheLastHand(ana);
     ana.PlayToFinalResult();

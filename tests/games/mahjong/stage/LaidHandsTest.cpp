@@ -55,7 +55,7 @@ TEST(MahjongLaidByTouch, ChowsAreChosenOnPanelAndHandAndAClaimedKindIsRefused) {
     ana.Picture("the claimed kind");
     EXPECT_TRUE(ana.MayDiscard());
     ana.DragOut(ana.SlotOf("9s"));
-    ana.Until("her discard", [] { return OwnPlayer().seaCount == 3; });
+    ana.Until("the player's discard", [] { return OwnPlayer().seaCount == 3; });
     EXPECT_EQ(TilesText(Filled(OwnPlayer().sea)), "東南9條");
 }
 
@@ -245,7 +245,7 @@ TEST(MahjongLaidByTouch, TheSeatDrawShowsThePlayersWindInFrontOfThem) {
     std::map<std::string, engine::Vec2> places;
     for (const engine::Sprite* face : faces()) places[face->Frame()->Name()] = face->Position() - PvMobile::DisplayFix::Center();
     ana.UntilTurn();
-    EXPECT_EQ(places.size(), 1 + kSeats) << "four winds on one kind of tile";
+    EXPECT_EQ(places.size(), 1 + kSeats) << "the draw must show four different winds, all on the same tile";
     const engine::Vec2 place = places.at(Velkor::Sprintf(Res::TILE_FACE, 27 + ReplacementPlayerIndex(GameID)));
     EXPECT_TRUE(place.y < 0 && std::abs(place.x) < 100);
 }
@@ -255,7 +255,7 @@ TEST(MahjongLaidByTouch, AReadyHandAfterAPungIsDeclaredWhenTheTimeRunsOut) {
     ana.Begin("banker: left; me: 55m 123p 456p 789p 11z 23s 9m; draws: 5m");
     ana.Choose(MENU_PON);
     ana.Choose(MENU_TIN);
-    ana.Until("her discard", [] { return OwnPlayer().seaCount == 1; });
+    ana.Until("the player's discard", [] { return OwnPlayer().seaCount == 1; });
     EXPECT_TRUE(OwnPlayer().declaredReady);
 }
 
@@ -265,7 +265,7 @@ TEST(MahjongLaidByTouch, AutomaticPlayKeepsTheKindThatWasJustClaimed) {
     ana.Choose(MENU_PON);
     ana.UntilTurn();
     ana.Tap("autoPlay");
-    ana.Until("her discard", [] { return OwnPlayer().seaCount == 1; }, 3s);
+    ana.Until("the player's discard", [] { return OwnPlayer().seaCount == 1; }, 3s);
 }
 
 TEST(MahjongLaidByTouch, AutomaticPlayKeepsAWinningTileUntilTheWinIsOffered) {
@@ -309,7 +309,7 @@ TEST(MahjongLaidByTouch, AutomaticPlayDiscardsAWinningTileThatThePlayerHasPassed
     ana.Throw("9p");
     ana.Choose(MENU_PASS);
     ana.Tap("autoPlay");
-    ana.Until("her discard", [] { return OwnPlayer().seaCount == 2; }, 5s);
+    ana.Until("the player's discard", [] { return OwnPlayer().seaCount == 2; }, 5s);
 }
 
 TEST(MahjongLaidByTouch, PlayerWhoPassesWhileChoosingAChowCannotDiscard) {
@@ -328,7 +328,7 @@ TEST(MahjongLaidByTouch, ADeclaredHandStaysLockedWhenAutomaticPlayEnds) {
     for (int taps = 0; taps < 2; ++taps) ana.TapSlot(kDrawnSlot);
     ana.Until("the next turn", [] { return OwnPlayer().declaredReady && gp->currentSeat != GetSelfIndex(); });
     ana.Tap("autoPlay");
-    ana.Until("her draw", [&] { return ana.Table()->getAlarmControl()->GetIsGetMj(); });
+    ana.Until("the player's draw", [&] { return ana.Table()->getAlarmControl()->GetIsGetMj(); });
     ana.Tap("noAutoPlay");
     EXPECT_FALSE(ana.Table()->getTouchMj()->isTouchEnabled());
     ana.Choose(MENU_HU);

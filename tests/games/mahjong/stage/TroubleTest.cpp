@@ -83,7 +83,7 @@ TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
     ana.Begin("banker: me; " + kHopeless);
     ana.UntilShown("autoPlay");
     const auto& button = dynamic_cast<engine::LookItem&>(*ana.Find("autoPlay"));
-    ana.Until("her turn", [&] {
+    ana.Until("the player's turn", [&] {
         EXPECT_NE(button.IsEnabled(), button.Disabled() && button.Disabled()->IsVisible());
         return ana.MayDiscard();
     });
@@ -129,7 +129,7 @@ TEST(MahjongTrouble, PlayerWhoEndsAutomaticPlayInTheirTurnGetsTheFullTime) {
     ana.Begin("banker: left; " + kHopeless);
     ana.Until("the first draw", [] { return gp->drawCount > 0; });
     ana.Tap("autoPlay");
-    ana.Until("her draw", [&] { return ana.Table()->getAlarmControl()->GetIsGetMj(); });
+    ana.Until("the player's draw", [&] { return ana.Table()->getAlarmControl()->GetIsGetMj(); });
     ana.Tap("noAutoPlay");
     ana.Pass(6s);
     EXPECT_TRUE(ana.MayDiscard());
@@ -289,7 +289,7 @@ TEST(MahjongTrouble, TheNextGameWorksHoweverThePlayerLeftTheLastOne) {
     EXPECT_FALSE(ana.HasBox());
     const std::uint32_t before = ana.Money();
     leaveByMenu();
-    ASSERT_TRUE(ana.Await(letter)) << "as the question has promised";
+    ASSERT_TRUE(ana.Await(letter)) << "the letter about the result, which the question has announced, must arrive";
     PvMobile::MailModel::Instance()->GetMailContentREQ(letter());
     ASSERT_TRUE(ana.Await([&] { return !mail.GetMailContentWithIndex(letter()).m_content.empty(); }));
     const std::string returned = " " + std::to_string(ana.platform.Money("ana") + 500 - before) + "ｉ幣";

@@ -33,11 +33,11 @@ TEST_P(MahjongByTouch, TheScreenShowsTheDealersTilesAndResults) {
     TraceLines warnings(Velkor::Trace::Warning);
     ana.Sit();
     for (int hands = test::Runs(1, 100); hands > 0 && !ana.ShowsFinalResult() && !HasFailure(); --hands) {
-        ana.PlayUntil("the hand's end", [] { return gp->handEnded; });
+        ana.PlayUntil("the end of the round", [] { return gp->handEnded; });
         ana.UntilResult();
         ExpectTheServersResult(ana);
         ana.Picture(std::string(GetParam()) + " result");
-        ana.PlayUntil("what follows", [&] { return !gp->handEnded || ana.ShowsFinalResult(); });
+        ana.PlayUntil("the next round or the final result", [&] { return !gp->handEnded || ana.ShowsFinalResult(); });
     }
     EXPECT_GT(ana.comparisons, 5);  // a game may be a single short round
     EXPECT_FALSE(warnings.Has("StopAtState"));
@@ -81,13 +81,13 @@ TEST(MahjongGames, PlayerWinsTwoGamesAndTheLobbyShowsBoth) {
     EXPECT_GT(ana.Money(), 100000u);
     EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
     EXPECT_EQ(PvMobile::StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
-    ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
-    ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天玩2局"); });
+    ana.Until("the player's new career record", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
+    ana.Until("the notice of the task that the player finished at the table", [&] { return ana.Shows("今天玩2局"); });
 
     // Nothing in the app creates the invitation to rate the app. If somebody adds the invitation, it must appear after a big win like this.
     ana.Stage()->AddChild(PvMobile::RatingPrizeLayer::Create(), 1000);
     Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->AskHasRatingPrize();
-    ana.Until("the invitation", [&] { return ana.Shows("贏牌評價後獎勵立即送給您"); });
+    ana.Until("the invitation to rate the app", [&] { return ana.Shows("贏牌評價後獎勵立即送給您"); });
     ana.Pass(1s);
     ana.Picture("rating prize");
 }

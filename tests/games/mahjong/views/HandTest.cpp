@@ -114,7 +114,7 @@ TEST_F(MahjongHand, ThePlayersClockFollowsTheServersOnAPhoneThatHangs) {
     } kPhones[] = {
         {"slow", 0.2f, 0, 0},
         {"hanging for each second", 1, 0, 0},
-        {"hanging as his turn comes", 0.1f, 2, 0},
+        {"hanging as the player's turn comes", 0.1f, 2, 0},
         {"in another app for a while", 0.1f, 0, 300},
     };
     for (const auto& phone : kPhones) {
@@ -281,7 +281,7 @@ TEST_F(MahjongHand, ADeclarationGoesWithItsDiscardAndEndsWithItsOffer) {
         {"the pass button", [this] { Click("Btn_PASS"); }, true, {"111"}},
         {"a right click", rightClick, true, {"111"}},
         {"automatic play", playByItself, true, {"111", "103 9條"}},
-        {"the server's discard for him", [this] { menu.MenuClose(true); }, false, {}},
+        {"the server's discard for the player", [this] { menu.MenuClose(true); }, false, {}},
     };
     for (const auto& offer : kEnds) {
         SCOPED_TRACE(offer.what);

@@ -135,9 +135,9 @@ protected:
     void StopWaiting();                          // ends all waits without calling `each` or `then`
     Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
 
+    enum Bank { BetweenPlayers, WithHouse };
     /// Pays the results of a round, which are by chair, and reports them to the platform. Nobody loses more than they have. With
     /// `BetweenPlayers`, the winners share what the others could pay. Returns what each chair has really won or lost.
-    enum Bank { BetweenPlayers, WithHouse };
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     // Takes a stake, fee or penalty. Returns the amount that was taken, which is less if the player doesn't have enough.
     std::uint32_t Take(Chair& chair, std::uint32_t amount);

@@ -12,7 +12,8 @@ public:
 
     /// Pays the room's jackpot to the player, and announces it. Returns the amount; 0 if the room has no jackpot.
     std::uint32_t Win(Player& player, const Room& room);
-    std::uint32_t Claim(Player& player, const Room& room);  // like `Win`, but the room pays the player
+    /// Announces that the player has won the room's jackpot. Returns the amount, which the room must pay; 0 if the room has no jackpot.
+    std::uint32_t Claim(Player& player, const Room& room);
     std::uint32_t ValueIn(const Room& room) const;
     std::uint32_t LeastStakeIn(const Room& room) const;
     std::vector<Pv2::JackPotInfo> Describe() const;  // returns all jackpots, for the lobby

@@ -60,7 +60,7 @@ public:
     /// the old list is still shown.
     bool CheckIsTheSameTheme(const Entries& shown);
 
-    // One room of the current game
+    // Looking up rooms of the current game
     bool ThemeExist(const std::string& name) const { return Find(name) != nullptr; }
     ExThemeInfo GetExThemeInfo(const std::string& name) const;
     std::vector<ExThemeInfo> GetExThemeInfos() const;  // all rooms, sorted by name

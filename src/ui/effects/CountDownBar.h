@@ -18,8 +18,8 @@ public:
     /// type is a plain clock.
     void Start(int type, float seconds, engine::Slot onTimeUp, bool pulses);
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
-    /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. It only
-    /// warns if `Extend` adds more than 5 seconds.
+    /// Starts a small clock, with the type from the previous call of `Start`. If `hideFrames` is true, only the number is visible. The
+    /// clock warns the player that time is running out only if `Extend` adds more than 5 seconds.
     void Start(float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool hideFrames, bool pulses);
     /// Only calls `onTimeUp` after this time. Shows nothing, and also works while the clock is hidden. Call `Stop` first if
     /// the clock is running: when its time is up, it would cancel this call.

@@ -16,13 +16,13 @@ struct Play {
 
 /// One player's tiles during a round, and the moves that they allow.
 struct Hand {
-    // Moves on the player's turn
+    // What the player may do on their turn
     Mj::ClaimFlags TurnOffers(bool wallHasTiles) const;
     bool MayThrow(Tile tile) const;
     bool IsReadyWithout(Tile tile) const;
     Tiles OwnKongs() const;
 
-    // Moves with another player's tile
+    // What the player may do with another player's tile
     Mj::ClaimFlags ClaimOffers(Tile tile, bool isNextInTurn, bool wallHasTiles) const;
     bool WinsWith(Tile tile) const { return IsWin(With(concealed, tile.Index())); }
     bool MayChow(Tile tile, int type) const;

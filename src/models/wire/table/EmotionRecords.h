@@ -21,7 +21,7 @@ struct FacialData {
 struct NewRoleData {
     std::uint8_t roleId = 0;
     std::wstring name;
-    std::wstring text2;       // the set's name in the shop
+    std::wstring text2;       // the emote set's name in the shop
     std::wstring text3;       // how players get the set if it isn't for sale
     std::int32_t value1 = 0;  // 0 if the set is free, positive if for sale, negative if not for sale
     std::uint32_t cost = 0;
@@ -61,7 +61,7 @@ using EmotionToSomeone = EmotionInfo;  // here, `accountId` is the target's
 struct EmotionRefuse {
     std::uint8_t value1 = 0;   // role
     std::uint8_t value2 = 0;   // emote
-    std::uint32_t value3 = 0;  // reason
+    std::uint32_t value3 = 0;  // why the emote was refused; the app only logs this number
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -16,7 +16,7 @@ struct Row {
     std::vector<std::string> words;  // size, role (what to draw, such as "button"), options
     std::vector<Row> parts;          // the indented rows below this row
     std::string source;              // list and line number, for error messages
-    std::vector<std::string> items;  // the item that was chosen from each list of items in the name
+    std::vector<std::string> items;  // in a series: what replaced each list in braces in the name, such as "3" for "{1-9}"
     int index = 0;                   // position of this row in its series
 
     std::string BaseName() const;  // returns the file's name without folder and ending

@@ -18,7 +18,7 @@ struct PrizeCellEntry {
     /// The columns that the lists of claimable and of claimed prizes have in common: the two times and the prize's source.
     struct Columns {
         float secondTimeX;         // centre of the second time's column, as a fraction of the row's width
-        const char* widestSource;  // a text that is as wide as the column of the source
+        const char* widestSource;  // a text that is as wide as the column that says where a prize comes from
     };
     void AddColumns(engine::Node& row, const Columns& columns) const;
 

@@ -7,7 +7,8 @@ Canvas DrawPicture(const Row& row);
 
 bool HasRole(const Row& row);
 bool IsPictureWord(const std::string& word);
-/// Returns a copy without the parts, and without the words that are for the scene or animation around the picture.
+/// Returns a copy of the row that only describes its picture: without the indented rows below it, and without the words that are for the
+/// scene or animation around the picture.
 Row PictureWords(const Row& row);
 
 /// Reads "left,top,width,height".

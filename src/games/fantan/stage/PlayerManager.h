@@ -26,7 +26,8 @@ public:
     void SetResultData(const tagFT_SERVER_GAME_RESULT& result);
     /// Stores a player's choice at the final result, 0 or 1. The app doesn't use it.
     void SetFScoreState(Table::PlayerId id, int state);
-    int GetFScoreState(Table::PlayerId id) const;  // -1 if the player hasn't chosen yet, -2 for an unknown player
+    /// Returns a player's choice at the final result: 0 or 1, -1 if there is none yet, or -2 for an unknown player.
+    int GetFScoreState(Table::PlayerId id) const;
 
     std::string GetLengthedNicknameById(Table::PlayerId id) const;
 

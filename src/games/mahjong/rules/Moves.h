@@ -16,7 +16,7 @@ bool YesNoMinGUN(const Hand& hand, Tile tile);  // true if the hand can make a k
 /// Returns true if the player has a pung of this tile.
 bool YesNoPonOnGUN(const tagPLAYER_ori& player, Tile tile);
 /// Returns the tiles of which the player can make a kong in their own turn: first the concealed kongs in ascending order, then those that
-/// add a fourth tile to a pung. Includes slot 16.
+/// add a fourth tile to a pung. Takes slot 16 of the hand, the drawn tile, into account.
 Tiles YesNoOnGUN(const tagPLAYER_ori& player, const PLAYDATA& play);
 
 /// Returns true if `tile` completes the hand to sets and a pair, and `CheckWHOAmountTai` accepts the hand.

@@ -16,7 +16,7 @@ public:
     CardBonus(std::string suitSound, std::int64_t leastStep) : m_suitSound(std::move(suitSound)), m_leastStep(leastStep) {}
 
     void Add(CardNode& card, std::optional<std::int64_t> amount);  // all cards show the same amount; a joker gets no pulsing light
-    void Take(std::int64_t step);                                  // subtracts `step` from the amounts, divided among all cards
+    void Take(std::int64_t step);                                  // lowers the amounts that the cards show, by `step` in total
     void HideAmounts();
     void Clear();
 

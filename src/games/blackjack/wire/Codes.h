@@ -17,40 +17,40 @@ using Cards = std::vector<CardCode>;
 /// Commands to the server. Most comments name what a command contains.
 enum BLACKJACK_U2G_PROTOCOL : std::uint8_t {
     BJ_U2G_PLAYER_DATA = 0,
-    BJ_U2G_ALLOCATE = 3,  // RequestAllocated
+    BJ_U2G_ALLOCATE = 3,  // contains RequestAllocated
     BJ_U2G_LEAVE = 4,     // contains the table's number
     BJ_U2G_ENTER = 6,     // requests the table's data; sent again when the client shows the result of a round
     BJ_U2G_CHANGE_SEAT = 7,
     BJ_U2G_BET = 8,  // the amount; 0 means a pass
     BJ_U2G_DEAL_CARD_END = 9,
     BJ_U2G_INSURANCE = 10,
-    BJ_U2G_ACTION = 11,  // PlayerActionRequest
+    BJ_U2G_ACTION = 11,  // contains PlayerActionRequest
 };
 
 /// Commands from the server.
 enum BLACKJACK_G2U_PROTOCOL : std::uint8_t {
-    BJ_G2U_THEME_PLAYER_DATA_NOTIFY = 0,  // ThemePlayerInfo
-    BJ_G2U_ALLOCATED_ACK = 3,             // AllocatedResult
-    BJ_G2U_LEAVE_RESULT_ACK = 4,          // LeaveResult
-    BJ_G2U_TABLE_INFO_NOTIFY = 6,         // RoomInfo
-    BJ_G2U_PLAYER_CHANGE_NOTIFY = 7,      // GamePlayerInfo
-    BJ_G2U_STANDING_RESULT = 8,           // StandingResult
-    BJ_G2U_ALL_SEAT_INFO_NOTIFY = 9,      // AllSeatInfo
-    BJ_G2U_ROUND_START_NOTIFY = 10,       // bool, which the client ignores
+    BJ_G2U_THEME_PLAYER_DATA_NOTIFY = 0,  // contains ThemePlayerInfo
+    BJ_G2U_ALLOCATED_ACK = 3,             // contains AllocatedResult
+    BJ_G2U_LEAVE_RESULT_ACK = 4,          // contains LeaveResult
+    BJ_G2U_TABLE_INFO_NOTIFY = 6,         // contains RoomInfo
+    BJ_G2U_PLAYER_CHANGE_NOTIFY = 7,      // contains GamePlayerInfo
+    BJ_G2U_STANDING_RESULT = 8,           // contains StandingResult
+    BJ_G2U_ALL_SEAT_INFO_NOTIFY = 9,      // contains AllSeatInfo
+    BJ_G2U_ROUND_START_NOTIFY = 10,       // contains a bool, which the client ignores
     BJ_G2U_BETTING_START_NOTIFY = 11,
-    BJ_G2U_BET_ACK = 12,               // BetResult
-    BJ_G2U_DEAL_CARD_NOTIFY = 13,      // BeginningDealingData
-    BJ_G2U_INSURANCE_DEMAND = 14,      // bool: true if insurance is offered
-    BJ_G2U_INSURANCE_NOTIFY = 15,      // BuyInsuranceData
-    BJ_G2U_INSURED_DEALER_CARD = 16,   // InsureResultData
-    BJ_G2U_ACTION_DEMAND = 17,         // ActionAckData
-    BJ_G2U_ACTION_DOUBLE_ACK = 18,     // ActionDoubleData
-    BJ_G2U_ACTION_SPLIT_ACK = 19,      // ActionSplittedData
-    BJ_G2U_ACTION_HIT_ACK = 20,        // ActionHitData
-    BJ_G2U_ACTION_SURRENDER_ACK = 21,  // ActionAckData
-    BJ_G2U_ACTION_STAND_ACK = 22,      // ActionStandData
-    BJ_G2U_DEALER_ACTION_NOTIFY = 23,  // DealerRoundData
-    BJ_G2U_ROUND_RESULT_NOTIFY = 24,   // RoundResultData
+    BJ_G2U_BET_ACK = 12,               // contains BetResult
+    BJ_G2U_DEAL_CARD_NOTIFY = 13,      // contains BeginningDealingData
+    BJ_G2U_INSURANCE_DEMAND = 14,      // contains a bool: true if insurance is offered
+    BJ_G2U_INSURANCE_NOTIFY = 15,      // contains BuyInsuranceData
+    BJ_G2U_INSURED_DEALER_CARD = 16,   // contains InsureResultData
+    BJ_G2U_ACTION_DEMAND = 17,         // contains ActionAckData
+    BJ_G2U_ACTION_DOUBLE_ACK = 18,     // contains ActionDoubleData
+    BJ_G2U_ACTION_SPLIT_ACK = 19,      // contains ActionSplittedData
+    BJ_G2U_ACTION_HIT_ACK = 20,        // contains ActionHitData
+    BJ_G2U_ACTION_SURRENDER_ACK = 21,  // contains ActionAckData
+    BJ_G2U_ACTION_STAND_ACK = 22,      // contains ActionStandData
+    BJ_G2U_DEALER_ACTION_NOTIFY = 23,  // contains DealerRoundData
+    BJ_G2U_ROUND_RESULT_NOTIFY = 24,   // contains RoundResultData
     BJ_G2U_GAME_RESULT_NOTIFY = 25,
 };
 

@@ -8,74 +8,74 @@ inline constexpr wchar_t kFriendsRoomTitle[] = L"好友廳";
 /// Commands from the game server. The comments name their records.
 namespace ServerCode {
 enum : std::uint8_t {
-    AssignAck = 1,            // Mj::AssignAck
+    AssignAck = 1,            // contains Mj::AssignAck
     MoneyChange = 5,          // ignored
-    TableQuit = 6,            // Mj::TableQuitAck
-    CancelAutoAssignAck = 7,  // Mj::CancelAutoAssignAck
-    FriendNames = 11,         // Mj::FriendNames
+    TableQuit = 6,            // contains Mj::TableQuitAck
+    CancelAutoAssignAck = 7,  // contains Mj::CancelAutoAssignAck
+    FriendNames = 11,         // contains Mj::FriendNames
     ManualGameStart = 12,     // no data
-    RoleSelectEnd = 100,      // Mj::RoleSelectEnd
-    FirstData = 101,          // Tw16::MjServerFirstData
+    RoleSelectEnd = 100,      // contains Mj::RoleSelectEnd
+    FirstData = 101,          // contains Tw16::MjServerFirstData
     GameStart = 102,          // no data is read
-    Arrive = 103,             // Mj::Arrive
-    Replacement = 104,        // Mj::MJ_GAME_REPLACEMENT
-    PlayBase = 105,           // Tw16::MjServerPlayBase
-    Flower = 106,             // PvMobile::tagMjServerPlayPermission
-    Take = 108,               // Mj::PlayTake
-    Tin = 110,                // Mj::PlayTin
-    Pon = 111,                // PvMobile::tagMjServerPlayPermission
-    Gon = 112,                // PvMobile::tagMjServerPlayPermission
-    Eat = 113,                // Mj::PlayEat
-    Win = 114,                // Tw16::MjServerPlayWin
-    Pass = 115,               // Mj::PlayPass
-    Water = 116,              // PvMobile::tagRequest
-    RuleNotify = 117,         // PvMobile::tagRequest
-    GoldCards = 118,          // Tw16::MjGoldMjCard
-    Finish = 120,             // Mj::GameFinish
-    StayResponse = 122,       // Mj::StayResponse
-    LostLink = 124,           // Mj::LostLink
-    ChangeCard = 125,         // Mj::MjChangeCardData
-    MoneyUpdate = 126,        // Mj::MoneyUpdate
+    Arrive = 103,             // contains Mj::Arrive
+    Replacement = 104,        // contains Mj::MJ_GAME_REPLACEMENT
+    PlayBase = 105,           // contains Tw16::MjServerPlayBase
+    Flower = 106,             // contains PvMobile::tagMjServerPlayPermission
+    Take = 108,               // contains Mj::PlayTake
+    Tin = 110,                // contains Mj::PlayTin
+    Pon = 111,                // contains PvMobile::tagMjServerPlayPermission
+    Gon = 112,                // contains PvMobile::tagMjServerPlayPermission
+    Eat = 113,                // contains Mj::PlayEat
+    Win = 114,                // contains Tw16::MjServerPlayWin
+    Pass = 115,               // contains Mj::PlayPass
+    Water = 116,              // contains PvMobile::tagRequest
+    RuleNotify = 117,         // contains PvMobile::tagRequest
+    GoldCards = 118,          // contains Tw16::MjGoldMjCard
+    Finish = 120,             // contains Mj::GameFinish
+    StayResponse = 122,       // contains Mj::StayResponse
+    LostLink = 124,           // contains Mj::LostLink
+    ChangeCard = 125,         // contains Mj::MjChangeCardData
+    MoneyUpdate = 126,        // contains Mj::MoneyUpdate
     RejoinEnd = 131,          // no data is read
-    Emote = 132,              // Mj::Emote
-    ItemStatus = 133,         // Tw16::TableItemStatus
-    BounceNotice = 134,       // Mj::BounceNotice
-    BounceGain = 135,         // Mj::BounceGain
-    Notify = 136,             // PvMobile::tagMjPlayNotify
-    Throw = 137,              // Mj::PlayThrow
-    OwnerDecision = 138,      // PvMobile::tagRequest
-    RoomKey = 139,            // Mj::RoomKey
+    Emote = 132,              // contains Mj::Emote
+    ItemStatus = 133,         // contains Tw16::TableItemStatus
+    BounceNotice = 134,       // contains Mj::BounceNotice
+    BounceGain = 135,         // contains Mj::BounceGain
+    Notify = 136,             // contains PvMobile::tagMjPlayNotify
+    Throw = 137,              // contains Mj::PlayThrow
+    OwnerDecision = 138,      // contains PvMobile::tagRequest
+    RoomKey = 139,            // contains Mj::RoomKey
     // Commands for the lobby's page of friends' tables
-    FriendTableOpened = 241,   // Mj::FriendTableAnswer
-    FriendTableEntered = 243,  // Mj::FriendTableAnswer
-    FriendsSeated = 244,       // Mj::FriendSeats
+    FriendTableOpened = 241,   // contains Mj::FriendTableAnswer
+    FriendTableEntered = 243,  // contains Mj::FriendTableAnswer
+    FriendsSeated = 244,       // contains Mj::FriendSeats
 };
 }
 
 /// Commands from the client, and their records.
 namespace ClientCode {
 enum : std::uint8_t {
-    Assign = 1,              // Mj::AssignRequest
-    CancelAssign = 3,        // Mj::CancelAssign
-    GameQuit = 7,            // Mj::MjGameQuitReq
+    Assign = 1,              // contains Mj::AssignRequest
+    CancelAssign = 3,        // contains Mj::CancelAssign
+    GameQuit = 7,            // contains Mj::MjGameQuitReq
     PlayReady = 100,         // no data; at a thirteen-tile table PvMobile::tagMjClientRoleSelect
     Arrive = 101,            // no data
-    Throw = 103,             // Tw16::MjClientPlayCard
-    Tin = 104,               // Tw16::MjClientPlayCard
-    Pon = 105,               // Tw16::MjClientPlayPermission
-    MinGon = 106,            // Tw16::MjClientPlayPermission: kong of a discard
-    OnGon = 107,             // Tw16::MjClientPlayCard: concealed or added kong
+    Throw = 103,             // contains Tw16::MjClientPlayCard
+    Tin = 104,               // contains Tw16::MjClientPlayCard
+    Pon = 105,               // contains Tw16::MjClientPlayPermission
+    MinGon = 106,            // contains Tw16::MjClientPlayPermission: kong of a discard
+    OnGon = 107,             // contains Tw16::MjClientPlayCard: concealed or added kong
     Eat = 108,               // Tw16::MjClientPlayCard with a ChowWord
-    Win = 110,               // Tw16::MjClientPlayPermission
-    Pass = 111,              // Tw16::MjUserGamePass
-    ThrowAck = 112,          // Mj::ThrowAck
-    Continue = 113,          // PvMobile::tagRequest
+    Win = 110,               // contains Tw16::MjClientPlayPermission
+    Pass = 111,              // contains Tw16::MjUserGamePass
+    ThrowAck = 112,          // contains Mj::ThrowAck
+    Continue = 113,          // contains PvMobile::tagRequest
     ChangeCardStart = 115,   // no data
-    ChangeCardEnd = 116,     // Mj::MjChangeCardData
-    AutoPlay = 117,          // Mj::AutoPlay
-    Emote = 118,             // Tw16::MjClientEmote
-    OpenFriendTable = 240,   // Mj::FriendStakes
-    EnterFriendTable = 242,  // Mj::RoomKey
+    ChangeCardEnd = 116,     // contains Mj::MjChangeCardData
+    AutoPlay = 117,          // contains Mj::AutoPlay
+    Emote = 118,             // contains Tw16::MjClientEmote
+    OpenFriendTable = 240,   // contains Mj::FriendStakes
+    EnterFriendTable = 242,  // contains Mj::RoomKey
 };
 }
 

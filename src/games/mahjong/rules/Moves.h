@@ -9,7 +9,7 @@ namespace LumoMJ {
 
 using Tiles = std::vector<Tile>;
 
-/// Returns the chows that the hand can make with a discard, as a sum of `Mj::ChowType`. Includes slot 16.
+/// Returns the chows that the hand can make with a discard, as a sum of `Mj::ChowType`. Takes the drawn tile into account, too.
 std::uint8_t YesNoEAT(const Hand& hand, Tile tile);
 bool YesNoPON(const Hand& hand, Tile tile);     // true if the hand can make a pung with this discard
 bool YesNoMinGUN(const Hand& hand, Tile tile);  // true if the hand can make a kong with this discard

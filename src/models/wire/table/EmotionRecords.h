@@ -59,8 +59,8 @@ struct EmotionInfo {
 using EmotionToSomeone = EmotionInfo;  // here, `accountId` is the target's
 
 struct EmotionRefuse {
-    std::uint8_t value1 = 0;   // role
-    std::uint8_t value2 = 0;   // emote
+    std::uint8_t value1 = 0;   // number of the emote set
+    std::uint8_t value2 = 0;   // number of the emote in its set
     std::uint32_t value3 = 0;  // why the emote was refused; the app only logs this number
 
     void Fields(Velkor::FieldVisitor& v);

@@ -10,6 +10,7 @@
 #include "games/mahjong/room/Leaving.h"
 #include "games/mahjong/stage/table/Tw16MJ.h"
 #include "games/mahjong/views/Events.h"
+#include "games/mahjong/wire/Codes.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/ranking/GameRanking.h"
 #include "models/PokerServiceManager.h"
@@ -82,7 +83,13 @@ void PlayStage::OnCommand(PvMobile::GameClientId, const Pv2::Command& command) {
         m_manager->OnCommand(command);
 }
 
-void PlayStage::SendCommand(const Pv2::Command& command) { m_manager->SendCommand(command); }
+/// While the table still shows old events, a move can come too late, for example by automatic play after the player has been in another
+/// app. It isn't sent, because the server would take it for the answer to its latest offer: an old pass would decline a win.
+void PlayStage::SendCommand(const Pv2::Command& command) {
+    const bool isMove = command.Type() >= Mj::ClientCode::Throw && command.Type() <= Mj::ClientCode::Pass;
+    if (isMove && m_table->IsMoveTooLate()) return WriteInfo("PlayStage::SendCommand: the move %d is too late", command.Type());
+    m_manager->SendCommand(command);
+}
 
 void PlayStage::SetTouchEnable(bool shield) {
     constexpr int kBeforeAll = -50000;

@@ -13,6 +13,8 @@
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "models/StarAgent.h"
 #include "models/mail/MailModel.h"
+#include "practice/Hub.h"
+#include "practice/games/mahjong/MahjongDealer.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "tests/support/TraceLines.h"
 #include "ui/layers/Patience.h"
@@ -122,6 +124,42 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     EXPECT_GT(OwnPlayer().tableMoneyChange, 0);
     EXPECT_EQ(gp->cycleCounter, 1);
     ana.UntilTurn();
+}
+
+// When the player returns, the table still shows old discards. Automatic play passes them, which mustn't decline the win.
+TEST(MahjongTrouble, AutomaticPlayTakesAWinThatIsOfferedWhileThePlayerIsInAnotherApp) {
+    AtTable ana;
+    ana.Begin("banker: me; me: 123m 456m 789m 123p 55z 23s; draws: 9p 5z 7z 7z 1s");
+    ana.UntilTurn();
+    ana.Tap("autoPlay");
+    const auto holdsWinningTile = [&] {
+        Tile drawn;
+        ana.platform.Run([&](practice::Hub& hub) {
+            const practice::Dealer& dealer = *practice::TableRoom::Of(hub, "MJ_303").Dealers().front();
+            drawn = static_cast<const practice::mahjong::MahjongDealer&>(dealer).HandOf(GetSelfIndex()).drawn;
+        });
+        ana.AwaitPlatform();
+        return drawn == TileOf("1s");
+    };
+    while (!holdsWinningTile()) ana.GoAway(1s);
+    ana.UntilResult();
+    EXPECT_TRUE(ana.ResultSays("自摸"));
+}
+
+TEST(MahjongTrouble, AMoveIsSentEvenIfNoticesAreStillToBeShown) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilTurn();
+    Tw16MJ& table = *ana.Table();
+    for (int i = 0; i < 20; ++i) {
+        table.OnCommand({Code::RuleNotify, PvMobile::tagRequest{8}});
+        table.OnCommand({Code::Water, PvMobile::tagRequest{Mj::Water::Lifted}});
+    }
+    table.OnCommand({Code::Notify, PvMobile::tagMjPlayNotify{Mj::Claim::Ready}});
+    ana.TakeRequests();
+    ana.DragOut(kDrawnSlot);
+    EXPECT_GT(table.WaitingPackets(), 0u);
+    EXPECT_EQ(std::ranges::count(ana.TakeRequests(), Mj::ClientCode::Throw, &practice::Message::type), 1);
 }
 
 TEST(MahjongTrouble, PlayerWhoEndsAutomaticPlayInTheirTurnGetsTheFullTime) {

@@ -275,6 +275,14 @@ bool BaseMJ::GetEffectiveDowait() {
     return true;
 }
 
+bool BaseMJ::IsMoveTooLate() const {
+    using enum TableEvent;
+    // The server also sends these while it waits for the player. It sends all others only after the wait.
+    constexpr auto isSentDuringWait = [](TableEvent event) { return event == Notify || event == Water || event == RuleNotify; };
+    const auto packets = m_mjQueue.GetSnapshot();
+    return !std::ranges::all_of(packets, isSentDuringWait, &MjGamePacket::event);
+}
+
 bool BaseMJ::GetSelfHu() const {
     const auto packets = m_mjQueue.GetSnapshot();
     if (packets.begin() == packets.end()) return false;

@@ -15,15 +15,16 @@ public final class WebView implements Sheet.Owner {
 
     private final boolean isTheApps;
     private final Sheet sheet = new Sheet(this);
-    private Page page;      // null if no page is loaded
-    private int loads;      // number of the last request; answers to older ones are dropped
+    private Page page;       // null if no page is loaded
+    private int loads;       // number of the last request; answers to older ones are dropped
+    private boolean failed;  // true if the last request has failed
     private boolean shown;
 
     private WebView(boolean isTheApps) { this.isTheApps = isTheApps; }
 
     /** Sends a GET request, or a POST request with `form` if it isn't null. */
     public synchronized void load(String url, String form) {
-        forget("載入中……");
+        forget();
         Desktop.inBackground("web view", new Loading(this, loads, url, form));
     }
 
@@ -31,14 +32,14 @@ public final class WebView implements Sheet.Owner {
     public synchronized void show(int x, int y, int width, int height) {
         sheet.place(x, y, width, height);
         shown = true;
-        draw("載入中……");
+        draw();
     }
 
     /** Closes the view and forgets its page. */
     public synchronized void hide() {
         shown = false;
         sheet.hide();
-        forget("");
+        forget();
     }
 
     /** Returns false if there is no page with a form. */
@@ -80,24 +81,26 @@ public final class WebView implements Sheet.Owner {
         String words = (page.title() + " " + page.words() + " " + page.button()).replaceAll("\\s+", " ").strip();
         System.err.println("Host: the page " + Desktop.withoutQuery(page.address().toString()) + " says: "
                 + words.substring(0, Math.min(words.length(), MOST_PRINTED)));
-        draw("");
+        draw();
     }
 
     private synchronized void fail(int load) {
-        if (load == loads) draw("這個網頁打不開。");
+        if (load != loads) return;
+        failed = true;
+        draw();
     }
 
-    private void forget(String said) {
+    private void forget() {
         page = null;
+        failed = false;
         loads++;
-        draw(said);
+        draw();
     }
 
-    /** Draws the page, or the text `otherwise` if no page is loaded. */
-    private void draw(String otherwise) {
+    private void draw() {
         if (!shown) return;
         if (page == null) {
-            sheet.show("", otherwise);
+            sheet.show("", failed ? "這個網頁打不開。" : "載入中……");
         } else if (page.button().isEmpty()) {
             sheet.show(page.title(), page.words());
         } else {

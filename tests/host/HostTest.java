@@ -13,6 +13,7 @@ import com.orvel.utility.UniqueIdManager;
 import com.orvel.utility.UrlConnect;
 import com.orvel.utility.UserPictureChanger;
 import com.orvel.utility.WebviewMgr;
+import java.io.UncheckedIOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.nio.file.attribute.PosixFilePermissions;
@@ -35,6 +36,7 @@ public final class HostTest {
         System.load(Desktop.option("library"));
 
         filesAreTheUsersAlone(home);
+        failedWritesAreRepeated(home);
         Thread frames = new Thread(null, () -> Engine.run(home + "/", home + "/", false), "frames", 16 << 20);
         frames.start();
         libraryCallsBack();  // first, because it waits until the frames run, as the next lines require
@@ -63,6 +65,19 @@ public final class HostTest {
         expect("0", CacheFile.getImagePath("x.png").substring(0, 1));
         Files.writeString(home.resolve("cache/x.png"), "x");
         expect("1" + home + "/cache/x.png", CacheFile.getImagePath("x.png"));
+    }
+
+    private static void failedWritesAreRepeated(Path home) throws Exception {
+        expect("", Home.get("orders", "1"));  // reads the file, before a folder in its place prevents writing
+        Path obstacle = Files.createDirectory(home.resolve("orders"));
+        try {
+            Home.put("orders", "1", "gems");
+            expect("an exception", "none");
+        } catch (UncheckedIOException e) {
+            Files.delete(obstacle);
+        }
+        Home.put("orders", "1", "gems");  // the same value again, because it isn't written yet
+        expect(true, Files.isRegularFile(home.resolve("orders")));
     }
 
     private static void libraryAnswers() {

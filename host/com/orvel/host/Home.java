@@ -22,9 +22,10 @@ public final class Home {
     private static final FileAttribute<?> FOLDER = PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rwx------"));
     private static final FileAttribute<?> FILE = PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rw-------"));
     private static final Object WRITING = new Object();
+    private static final long RETRY_PAUSE = 5000;  // milliseconds
 
     private static final Map<String, Properties> known = new HashMap<>();  // contents by file name; each file is read once
-    private static final Set<String> changed = new LinkedHashSet<>();
+    private static final Set<String> changed = new LinkedHashSet<>();  // files with changes that aren't written yet
 
     /**
      * Returns the path of the home folder or, if `name` isn't empty, of a folder inside it. The path ends in a separator. Creates the folder
@@ -63,7 +64,7 @@ public final class Home {
 
     public static synchronized Set<String> keys(String file) { return read(file).stringPropertyNames(); }
 
-    /** Stores a value, or removes it if it is null. Returns when the file is written. */
+    /** Stores a value, or removes it if it is null. Returns when the file is written. If that fails, throws; `keepWriting` tries again. */
     public static void put(String file, String key, String value) {
         putSoon(file, key, value);
         writeChanged();
@@ -91,11 +92,12 @@ public final class Home {
                 writeChanged();
             } catch (UncheckedIOException e) {
                 System.err.println("Host: " + e.getCause());
+                Thread.sleep(RETRY_PAUSE);
             }
         }
     }
 
-    /** Writes all changed files, beginning with the one that was changed first. */
+    /** Writes all changed files, beginning with the one that was changed first. If one fails, throws; the next call tries again. */
     public static void writeChanged() {
         synchronized (WRITING) {
             while (true) {
@@ -104,10 +106,12 @@ public final class Home {
                 synchronized (Home.class) {
                     if (changed.isEmpty()) return;
                     file = changed.iterator().next();
-                    changed.remove(file);
                     copy = (Properties) read(file).clone();
                 }
                 write(file, copy);
+                synchronized (Home.class) {
+                    if (copy.equals(read(file))) changed.remove(file);  // otherwise, it has been changed again meanwhile
+                }
             }
         }
     }
@@ -116,10 +120,14 @@ public final class Home {
         try {
             Path folder = Path.of(folder(""));
             Path fresh = Files.createTempFile(folder, file, ".new", FILE);
-            try (var out = Files.newBufferedWriter(fresh)) {
-                all.store(out, null);
+            try {
+                try (var out = Files.newBufferedWriter(fresh)) {
+                    all.store(out, null);
+                }
+                Files.move(fresh, folder.resolve(file), StandardCopyOption.ATOMIC_MOVE);
+            } finally {
+                Files.deleteIfExists(fresh);  // only exists if it couldn't be written or moved
             }
-            Files.move(fresh, folder.resolve(file), StandardCopyOption.ATOMIC_MOVE);
         } catch (IOException e) {
             throw new UncheckedIOException(e);
         }

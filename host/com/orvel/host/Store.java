@@ -4,6 +4,7 @@ import com.orvel.utility.BillingManager;
 import com.orvel.utility.CPlusConnect;
 import com.orvel.utility.SecretStore;
 import java.io.IOException;
+import java.io.UncheckedIOException;
 import java.net.URI;
 
 /**
@@ -47,7 +48,7 @@ public final class Store {
         if (purchase == null) return false;
         String number = Home.uuid();
         SecretStore.save(secretOf(number), purchase.loginCode);
-        Home.put(ORDERS, number, purchase.product);
+        keep(number, purchase.product);
         Desktop.inBackground("store", () -> {
             send(number);
             BillingManager.CallPurchaseResponse(PAID, "paid", purchase.product, number, "");
@@ -86,9 +87,18 @@ public final class Store {
         } catch (IOException | IllegalArgumentException e) {
             return;  // `keepSending` tries again
         }
-        Home.put(ORDERS, number, null);
+        keep(number, null);
         SecretStore.remove(secretOf(number));
         System.err.println("Host: the platform has confirmed " + product);
+    }
+
+    /** Saves an order, or removes it if `product` is null. If that fails, the purchase goes on, and `Home` tries again. */
+    private static void keep(String number, String product) {
+        try {
+            Home.put(ORDERS, number, product);
+        } catch (UncheckedIOException e) {
+            System.err.println("Host: the orders can't be saved yet: " + e.getCause());
+        }
     }
 
     private static String secretOf(String number) { return "order-" + number; }

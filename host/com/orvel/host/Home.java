@@ -42,8 +42,8 @@ public final class Home {
 
     /** Returns an id of this device. `make` creates it at the first call; after that, it never changes. */
     public static String id(String name, Supplier<String> make) {
-        String known = get("ids", name);
-        return known.isEmpty() ? keepFirst(name, make.get()) : known;
+        String kept = get("ids", name);
+        return kept.isEmpty() ? keepFirst(name, make.get()) : kept;
     }
 
     /** Two threads may have created the id at the same time: both must return the same one. */

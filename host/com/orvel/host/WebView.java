@@ -4,7 +4,10 @@ import com.orvel.utility.CPlusConnect;
 import java.io.IOException;
 import java.net.URI;
 
-/** Replaces the phone's web view. Loads a page, logs the start of its text and shows it on a `Sheet`. The page's form can be sent once. */
+/**
+ * Replaces the phone's web view. Shows the text of a page in front of the app, with a button if the page has a form. Also logs the start of
+ * the text.
+ */
 public final class WebView implements Sheet.Owner {
     private static final int MOST_PRINTED = 300;
 
@@ -61,14 +64,15 @@ public final class WebView implements Sheet.Owner {
         }
     }
 
-    /** Not a lambda: Java creates a lambda's class at its first use, which would delay a frame. */
+    /** Loads a page in the background. Not a lambda: Java creates a lambda's class at its first use, which would delay a frame. */
     private record Loading(WebView view, int load, String url, String form) implements Desktop.Work {
         @Override
         public void run() throws InterruptedException {
             try {
                 var answer = Web.fetch(URI.create(url), form);
                 view.take(load, new Page(answer.uri(), answer.body()));
-            } catch (IOException | IllegalArgumentException e) {  // not logged, because its text may contain the address with a login code
+            } catch (IOException | IllegalArgumentException e) {
+                // Don't log the exception: its text may contain the whole address, with a login code.
                 System.err.println("Host: the page " + Desktop.withoutQuery(url) + " doesn't load");
                 view.fail(load);
             }

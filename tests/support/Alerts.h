@@ -1,6 +1,7 @@
 #pragma once
 #include <SDL2/SDL_log.h>
 
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -17,11 +18,22 @@ public:
     /// Closes the messages on the screen, and returns what was recorded since the last call.
     std::vector<std::string> Take() {
         while (engine::NoticeBox::Close()) continue;
+        std::lock_guard lock(m_mutex);
         return std::exchange(m_lines, {});
     }
-    bool IsEmpty() const { return m_lines.empty(); }
+    bool IsEmpty() const {
+        std::lock_guard lock(m_mutex);
+        return m_lines.empty();
+    }
 
 private:
-    static void Hear(void* self, int, SDL_LogPriority, const char* line) { static_cast<Alerts*>(self)->m_lines.emplace_back(line); }
+    /// May be called on any thread.
+    static void Hear(void* self, int, SDL_LogPriority, const char* line) {
+        Alerts& alerts = *static_cast<Alerts*>(self);
+        std::lock_guard lock(alerts.m_mutex);
+        alerts.m_lines.emplace_back(line);
+    }
+
+    mutable std::mutex m_mutex;
     std::vector<std::string> m_lines;
 };

@@ -68,6 +68,15 @@ protected:
         }
     }
 
+    /// Waits until the link closes by itself. Only then closes the server's side, too.
+    template <class Link>
+    void AwaitClose(Link& link) {
+        Step(link, [&] { return link.GetStatus() == PvMobile::TRANSMIT_STATUS_CLOSED; });
+        EXPECT_EQ(link.GetStatus(), PvMobile::TRANSMIT_STATUS_CLOSED) << "the link should close by itself";
+        peer.Close();
+        Step(link, [&] { return link.GetConnectState() == CS_DISCONNECTED; });
+    }
+
     LoopbackPeer peer;
 };
 
@@ -105,8 +114,7 @@ TEST_F(TransceiverTest, LoginServerTransfersTheClientToABaseServer) {
     // An answer that can't be read ends the link.
     link.RequestTransfer("ab");
     hears(17, {0, 8, 0, '1'});
-    peer.Close();
-    Step(link, [&] { return link.GetConnectState() == CS_DISCONNECTED; });
+    AwaitClose(link);
     EXPECT_EQ(link.GetConnectState(), CS_DISCONNECTED);
 }
 
@@ -151,9 +159,7 @@ TEST_F(TransceiverTest, TheBaseLinkWrapsCommandsForGamesAndServices) {
     Step(link, [&] { return link.IsRegistered(); });
     EXPECT_TRUE(link.IsRegistered());
     Send(99, {});
-    Step(link, [&] { return heard.size() == 2; });
-    peer.Close();
-    Step(link, [&] { return link.GetConnectState() == CS_DISCONNECTED; });
+    AwaitClose(link);
     EXPECT_EQ(heard, (std::vector<int>{23, 99}));
     EXPECT_EQ(link.GetConnectState(), CS_DISCONNECTED);
 }

@@ -26,16 +26,19 @@ private:
 };
 
 /// Runs frames as long as `goesOn` returns true, without drawing. Reports their mean time as `name`, and the longest one as `name` with
-/// "Longest" at its end, both in microseconds. These times include the wait for the practice platform after each frame.
+/// "Longest" at its end, both in microseconds. The wait for the practice platform after each frame isn't included.
 inline void MeasureFrames(benchmark::State& state, const std::string& name, InLobby& player, const std::function<bool()>& goesOn) {
     using Clock = std::chrono::steady_clock;
-    std::chrono::duration<double, std::micro> sum{0}, longest{0};
+    using Microseconds = std::chrono::duration<double, std::micro>;
+    Microseconds sum{0}, longest{0};
     int frames = 0;
     for (; goesOn(); ++frames) {
         const auto start = Clock::now();
-        player.app.Step();
-        sum += Clock::now() - start;
-        longest = std::max<decltype(longest)>(longest, Clock::now() - start);
+        engine::Loop::Step();
+        const Microseconds time = Clock::now() - start;
+        player.AwaitPlatform();
+        sum += time;
+        longest = std::max(longest, time);
     }
     state.counters[name] = sum.count() / std::max(frames, 1);
     state.counters[name + "Longest"] = longest.count();

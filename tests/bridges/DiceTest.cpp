@@ -164,6 +164,26 @@ TEST_P(DiceRow, TheLastBetsAreRepeatedOnceARound) {
     }
 }
 
+TEST_P(DiceRow, ButtonUnderAFingerStaysWhenBetsArrive) {
+    InLobby player({.changes = kQuickRooms});
+    SitDown(player, GetParam());
+    practice::Lag::Set(100, 100);
+    const auto pressUntil = [&](const char* button, const char* text) {
+        const engine::Node& node = *player.Find(button);
+        const engine::Vec2 finger = node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f));
+        player.app.Press(finger);
+        EXPECT_TRUE(player.AwaitText(text));
+        player.app.Release(finger);
+    };
+    player.Tap("betSmall");
+    pressUntil("betSmall", "我 500");
+    EXPECT_TRUE(player.AwaitText("我 1,000", 1s));
+
+    ASSERT_TRUE(player.AwaitText("第 2 局"));
+    pressUntil("again", "其他玩家");
+    EXPECT_TRUE(player.AwaitText("我 1,000", 1s));
+}
+
 TEST_P(DiceRow, BetThatComesTooLateDoesNotRevealTheResult) {
     InLobby player({.changes = kQuickRooms});
     SitDown(player, GetParam());

@@ -38,7 +38,7 @@ return function(root, model)
     Page.PictureButton(root, IMG .. "Leave", 52, 594, function() Page.Leave(layerName) end, "leave")
     local status = Page.Text(root, "請稍候…", 28, 568, 338, {colour = Page.GOLD, name = "status"})
     local diceView, seatView, rollView = Page.Group(root, 568, 410), Page.Group(root, 70, 440), Page.Group(root, 352, 500)
-    local fieldView, chipView, againView = Page.Group(root), Page.Group(root, 568, 56), Page.Group(root, 960, 56)
+    local fieldView, betView, chipView, againView = Page.Group(root), Page.Group(root), Page.Group(root, 568, 56), Page.Group(root, 960, 56)
     AddLent(root, model)
 
     local purse = Page.Box(root, "Inset", 30, 30, 220, 52)
@@ -64,9 +64,12 @@ return function(root, model)
     local send
 
     -- The button that repeats the last bets. It can only be used while the player has no bet in this round.
+    local wasAgainUsable
     local function showAgain()
-        againView:RemoveAllChildren()
         local isUsable = isOpen and #lastBets > 0 and #roundBets == 0 and unanswered == 0
+        if isUsable == wasAgainUsable then return end -- keeps the button, which may be under a finger
+        wasAgainUsable = isUsable
+        againView:RemoveAllChildren()
         addButton(againView, "Again", 0, 0, isUsable, function() send(lastBets) end, "again")
     end
 
@@ -79,7 +82,17 @@ return function(root, model)
         showAgain()
     end
 
-    local function showBets(winner)
+    -- Bets can arrive while a finger is on a button. A new button in its place wouldn't get the tap, so this only changes the texts.
+    local function showBets()
+        betView:RemoveAllChildren()
+        for field, look in pairs(FIELDS) do
+            if own[field] then Page.Text(betView, "我 " .. Page.Money(own[field]), 26, look[2], 182, {colour = Page.GOLD}) end
+            if others[field] then Page.Text(betView, "其他玩家 " .. Page.Money(others[field]), 18, look[2], 150) end
+        end
+        showAgain()
+    end
+
+    local function showFields(winner)
         fieldView:RemoveAllChildren()
         for field, look in pairs(FIELDS) do
             local x = look[2]
@@ -90,10 +103,8 @@ return function(root, model)
             else
                 addButton(fieldView, look[1], x, 218, isOpen, bet, "bet" .. look[1])
             end
-            if own[field] then Page.Text(fieldView, "我 " .. Page.Money(own[field]), 26, x, 182, {colour = Page.GOLD}) end
-            if others[field] then Page.Text(fieldView, "其他玩家 " .. Page.Money(others[field]), 18, x, 150) end
         end
-        showAgain()
+        showBets()
     end
 
     local function showChips()
@@ -140,7 +151,7 @@ return function(root, model)
         local dice, win = result.dice, result.wins[limits.ownSeat + 1]
         rolls[#rolls + 1] = dice
         showRolls()
-        showBets(fieldOf(dice))
+        showFields(fieldOf(dice))
         showSeats(result.wins)
         setMoney(result.money, 1)
         local outcome = win > 0 and "・贏得 " .. Page.Money(win) or win < 0 and "・輸了 " .. Page.Money(-win) or ""
@@ -159,14 +170,14 @@ return function(root, model)
         showChips()
         showSeats()
         showRolls()
-        showBets()
+        showFields()
     end)
 
     model:Listen(root, "Round", function(round)
         showResult()
         lastBets = #roundBets > 0 and roundBets or lastBets
         isOpen, own, others, roundBets, unanswered = true, {}, {}, {}, 0
-        showBets()
+        showFields()
         showSeats()
 
         -- If the time left can't be right, count down the whole betting time.
@@ -214,7 +225,7 @@ return function(root, model)
         isOpen, result = false, rolled
         status:EndTimer("count")
         status:SetText("停止下注")
-        showBets()
+        showFields()
         diceView:RemoveAllChildren()
         Page.Play(SOUND .. "Shake.mp3")
         local animations = PvMobile.LuaFlickAnimation.GetInstance()

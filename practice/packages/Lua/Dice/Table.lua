@@ -184,7 +184,7 @@ return function(root, model)
         local left = secondsUntil(round.endTime)
         if left < 0 or left > limits.betSeconds then left = limits.betSeconds end
         local function count()
-            status:SetText(("第 %d 局・請下注 %d"):format(round.round, left))
+            status:SetText(("第 %d 局・請下注，還有 %d 秒"):format(round.round, left))
             left = math.max(0, left - 1)
         end
         count()

@@ -247,6 +247,19 @@ TEST(Mall, PlayerIsNotChargedIfThePriceIsNoLongerTheShownOne) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("要用 10 鑽石"));
 }
 
+TEST(Mall, ButtonUnderAFingerStaysWhenTheSameItemsArriveAgain) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_STARAGENT);
+    player.TapText("唐伯虎");
+    const engine::Node& button = *player.Find("buy1");
+    const engine::Vec2 finger = button.NodeToWorld(button.ContentSize().At(0.5f, 0.5f));
+    player.app.Press(finger);
+    RunLua("MallModel:RequestStarUserInfo()");
+    player.Run(500ms);
+    player.app.Release(finger);
+    EXPECT_TRUE(player.Await([&] { return player.HasBox(); }, 1s));
+}
+
 TEST(Mall, OffersMatchTheCatalogueAndPrizesAppearAsOwned) {
     InLobby player;
     player.platform.Give("ana", {practice::Prize::kStar, 303, L"", 7});

@@ -1,6 +1,7 @@
 -- The mall, where the player buys figures (`star` in the code), emotes and props. The list is on the left, the chosen entry on the right.
 
 local Page = require "Lua.Connecter.Page"
+local ToJson = require "Define.Json"
 
 local mall = MallModel
 local catalogue = PvMobile.MallModel.GetInstance()
@@ -108,7 +109,16 @@ local function buy(offer)
     Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Buy(offer) end)
 end
 
+-- Returns everything that the list and the chosen entry depend on, as a text.
+local function stateOfMall()
+    local isWaiting = {mall:IsChoosing()}
+    for _, offer in ipairs(mall.offers) do isWaiting[#isWaiting + 1] = mall:IsBuying(offer) end
+    return ToJson{mall.star, mall.owned, mall.offers, isWaiting}
+end
+
+local shownState
 local function showDetail()
+    shownState = stateOfMall()
     detail:RemoveAllChildren()
     if not chosen then return end
     Page.Picture(detail, "Lua/Mall/Img/Glow.png", 0, 400)
@@ -165,7 +175,10 @@ Page.Tabs(root, {"明星", "表情", "道具"}, 34, 514, mall.page, function(pag
 end)
 mall.page = mall.STAR -- for the next visit, unless the player opens the mall on another tab
 
-local function refresh() show(chosen and chosen.id) end
+-- The same items often arrive again. The page then stays as it is, because a new button under a finger wouldn't get the tap.
+local function refresh()
+    if stateOfMall() ~= shownState then show(chosen and chosen.id) end
+end
 mall:Listen(root, "Belongings", refresh)
 mall:Listen(root, "Offers", refresh)
 mall:Listen(root, "Buying", showDetail)

@@ -67,7 +67,7 @@ private:
 
     void SendOwned(Player& player);
     void Grant(const Player& player, std::uint32_t avatar, std::uint32_t days);
-    /// Returns the avatar of the login prize while it lasts; 0 if there is none.
+    /// Returns the first avatar of the login prize that the player still owns; 0 if there is none.
     std::uint32_t PrizeOf(const Player& player) const;
     Wearer WearerOf(std::uint32_t accountId) const;
 

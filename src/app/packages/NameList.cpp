@@ -14,7 +14,7 @@
 namespace PvMobile {
 namespace {
 
-/// Guards all lists, since two modules may be downloaded at once.
+/// Held while a list is changed, since two modules may be downloaded at once. Reading needs no lock: a changed file is replaced as a whole.
 std::mutex s_changing;
 
 struct ParseError {
@@ -123,7 +123,7 @@ bool NameList::IsList(const std::string& text, std::string* problem) {
 }
 
 void ReportDownloadError(const std::string& where, const std::string& reason) {
-    // There is no analytics object at the end of the app, when a package may still be being unpacked.
+    // When the app ends, a package may still be unpacked after the analytics object has been destroyed.
     if (GoogleAnalyticsCross* const analytics = GoogleAnalyticsCross::Instance()) analytics->SendEvent("DownloadError", where, reason, 0);
 }
 

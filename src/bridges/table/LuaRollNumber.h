@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// A rolling number for scripts. Before one of the three functions `InitWith…` is called, the other functions do nothing.
+/// A rolling number for scripts. It does nothing until the script calls `InitWithFile`, `InitWithLabel` or `InitWithBMFont`.
 class LuaRollNumber : public engine::Node {
 public:
     static void RegisterLua();

@@ -16,7 +16,7 @@ std::string TimeOfDay(std::chrono::system_clock::time_point time);
 class TextFile {
 public:
     static constexpr std::uint32_t kWithTimestamps = 1;
-    static constexpr std::uint32_t kOpenAtOnce = 2;  // makes `TextFileListener` open the file in its constructor
+    static constexpr std::uint32_t kOpenAtOnce = 2;  // only for `TextFileListener`, whose constructor then opens the file
 
     TextFile(const std::string& fileName, std::uint32_t flags, Level openLevel);
 

@@ -37,7 +37,7 @@ struct NodeData {
     int z = 0;
     LayOutRule rule;
     std::vector<KeyTrack> tracks;
-    /// While the timeline loops, the node's moves repeat after this many frames. 0 if they don't repeat on their own.
+    /// Length of the node's own loop, in frames. It only repeats while the timeline plays in a loop. 0 if the node has no loop of its own.
     float cycle = 0;
     std::size_t slot = kNoSlot;  // index among the nodes that move or are laid out
     std::vector<NodeData> children;

@@ -8,8 +8,8 @@ class BaseTableView;
 
 namespace PvMobile {
 
-/// The month's calendar, with a row for each week. When the player has signed all days of a week, a bar replaces them, with which the
-/// player claims the week's reward.
+/// The calendar of the daily sign-in, with a row for each week of the month. A sign-in marks the next free cell, not the cell of its date.
+/// When all seven cells of a row are marked, a bar replaces them, with which the player claims an extra reward.
 class SignInTableLayer : public engine::Layer {
 public:
     using OnSign = engine::Callback<void(std::uint32_t signKind)>;

@@ -35,7 +35,8 @@ public:
     void SetShowTargetIsVisible(bool on) { m_view.Show("turnArrow", on); }
     void ShowFTSuccess(int view);  // lights the icons of the rows that the player has finished
 
-    // Move the avatars into the rows of a result. `places` are world coordinates by view, or (0, 0) if the player has no row.
+    // Move the avatars into the rows of a result. `places` are world coordinates by view, or (0, 0) if the player has no row. In a final
+    // result, the avatars stand half an avatar's width to the right of these places.
     void SetResultPosition(const std::vector<engine::Vec2>& places);
     void SetFinalResultPosition(std::vector<engine::Vec2> places, float scale = 0.5f);
     void SetFakeFinalResult(std::vector<engine::Vec2> places) { SetFinalResultPosition(std::move(places), 0.9f); }

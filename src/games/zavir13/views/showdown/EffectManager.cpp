@@ -136,7 +136,7 @@ const std::map<ShowCardType, Piece> kDecorations = {
     {SHOW_FIRST_PILE_TRIPLE,   {"three_coins.png",    { 0.0083f,  0.0062f}, PopsHigher}},
 };
 
-/// Pictures by type. Null means the picture of a pair.
+/// Pictures by type. Null means "pair.png": for a pair, and for types whose banner is never shown, such as a dragon.
 constexpr const char* kBanners[] = {
     nullptr,                      nullptr,                   "two_pair.png",             "three_of_kind.png",
     "straight.png",               "flush.png",               "full_house.png",           "four_of_kind.png",

@@ -31,7 +31,7 @@ public:
     static engine::Node* GetSpecialEffect(ShowCardType type, const DEALLPUTCARD& cards);
 
     static std::string GetBannerByType(ShowCardType type);
-    static engine::Sprite* GetAnimationByDesc(const AnimationDesc& descriptor);  // one frame of a sheet, which doesn't stay loaded
+    static engine::Sprite* GetAnimationByDesc(const AnimationDesc& descriptor);  // loads the sheet only to take one frame from it
 };
 
 }

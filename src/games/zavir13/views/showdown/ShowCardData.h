@@ -22,9 +22,8 @@ public:
     void ShowAllMask(bool dim);
     void ShowSpecialCardBanner(bool show);
 
-    // If `pile` isn't the index of a pile, `ShowPileCardsBack` turns all cards face up, and `ShowPileMask` ends the dimming of all cards.
-    void ShowPileCardsBack(int pile, bool show);
-    void ShowPileMask(int pile, bool dim);
+    void ShowPileCardsBack(int pile, bool show);  // if `pile` is invalid, turns the cards of all piles face up
+    void ShowPileMask(int pile, bool dim);        // if `pile` is invalid, ends the dimming of all piles
 
 private:
     struct PileView {

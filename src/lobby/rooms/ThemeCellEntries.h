@@ -8,14 +8,14 @@ namespace PvMobile {
 
 /// The contents of one cell in the room list.
 struct CommonThemeCellEntry {
-    std::int32_t index = -1;  // position in the room list
+    std::int32_t index = -1;  // position in the room list; never read
     std::int32_t userMoney = 0;
     std::string lowerImageFile;
     std::string upperImageFile;  // if empty, the cell stays blank
     engine::Size cellSize;
     engine::Strong<engine::Node> background;
     BasicThemeData themeData;
-    std::uint8_t tag = 255;
+    std::uint8_t tag = 255;              // number of the game's page; never read
     std::vector<std::string> iconFiles;  // only the first two are shown
 };
 
@@ -33,7 +33,7 @@ struct GameOptionCellEntry {
 /// What differs between games on the panel beside the rooms.
 struct GameOptionEntry {
     std::string titleImageFile;
-    std::string optionLabel;  // text of the button that chooses a room for the player
+    std::string optionLabel;  // text on the `AutoSeat` button
     engine::Slot handler;     // called with the tapped cell
 
     void Clear() { *this = {}; }

@@ -79,6 +79,7 @@ Node* GunManager::PlayGun(int shooter, int target) {
         {&kLeftGun,   &kLeftGun, &kLeftGun,   nullptr},
     };
     // clang-format on
+    // The showdown only passes valid seats. Any other target counts as the local player's seat.
     if (!Table::IsSeat(target)) target = 0;
     Node* shot = Node::Create();
     if (Table::IsSeat(shooter) && shooter != target) {

@@ -118,6 +118,37 @@ void ShowCardManager::GoTo(ShowTimeStage stage, std::uint32_t afterMilliseconds)
     m_timer.Start(afterMilliseconds);
 }
 
+void ShowCardManager::GoOn() {
+    // clang-format off
+    static constexpr struct {
+        ShowTimeStage stage, next;
+        std::uint32_t pause = 0;  // milliseconds between them
+    } kRows[] = {
+        {ST_SHOW_BANNER,      ST_START,            kLong},
+        {ST_START,            ST_PILE_ONE},
+        {ST_PILE_ONE,         ST_CLEAR_PILE_ONE,   kMid},
+        {ST_CLEAR_PILE_ONE,   ST_PILE_TWO},
+        {ST_PILE_TWO,         ST_CLEAR_PILE_TWO,   kMid},
+        {ST_CLEAR_PILE_TWO,   ST_PILE_THREE},
+        {ST_PILE_THREE,       ST_CLEAR_PILE_THREE, kMid},
+        {ST_CLEAR_PILE_THREE, ST_MONSTER},
+        {ST_MONSTER,          ST_CLEAR_MONSTER,    kMid},
+        {ST_CLEAR_MONSTER,    ST_GUN},
+        {ST_GUN,              ST_CLEAR_GUN},
+        {ST_CLEAR_GUN,        ST_HOME_RUN},
+        {ST_HOME_RUN,         ST_CLEAR_HOME_RUN,   kLong},
+        {ST_CLEAR_HOME_RUN,   ST_SPECIAL},
+        {ST_SPECIAL,          ST_CLEAR_SPECIAL,    kMid},
+        {ST_CLEAR_SPECIAL,    ST_TOTAL},
+        {ST_TOTAL,            ST_WAIT_FINISH,      kMid},
+        {ST_WAIT_FINISH,      ST_FINISH},
+    };
+    // clang-format on
+    for (const auto& row : kRows) {
+        if (row.stage == m_state.Current()) return GoTo(row.next, row.pause);
+    }
+}
+
 std::optional<std::size_t> ShowCardManager::NextItem(std::size_t count, std::uint32_t milliseconds) {
     if (m_index >= count) return std::nullopt;
     m_timer.Start(milliseconds);
@@ -127,43 +158,46 @@ std::optional<std::size_t> ShowCardManager::NextItem(std::size_t count, std::uin
 void ShowCardManager::ShowTimeProcess() {
     m_gunManager->PlaySoundProcess();
     if (!m_timer.IsDue()) return;
-    switch (const ShowTimeStage stage = m_state.Tick()) {
+    switch (m_state.Tick()) {
         case ST_SHOW_BANNER:
             ShowBanner();
-            return GoTo(ST_START, kLong);
+            return GoOn();
         case ST_START:
             Trace::WriteInfo("ST_START");
             ShowSpecialCardsWaiting(true);
-            return GoTo(m_showdown.piles[THROW_FIRST].empty() ? ST_SPECIAL : ST_PILE_ONE);
+            return m_showdown.piles[THROW_FIRST].empty() ? GoTo(ST_SPECIAL) : GoOn();
         case ST_PILE_ONE:
-        case ST_PILE_TWO:
-        case ST_PILE_THREE:
-            return StepPile((stage - ST_PILE_ONE) / 2);
+            return StepPile(THROW_FIRST);
         case ST_CLEAR_PILE_ONE:
+            return ClearPile(THROW_FIRST);
+        case ST_PILE_TWO:
+            return StepPile(THROW_SECOND);
         case ST_CLEAR_PILE_TWO:
+            return ClearPile(THROW_SECOND);
+        case ST_PILE_THREE:
+            return StepPile(THROW_THIRD);
         case ST_CLEAR_PILE_THREE:
-            ClearPile((stage - ST_PILE_ONE) / 2);
-            return GoTo(static_cast<ShowTimeStage>(stage + 1));
+            return ClearPile(THROW_THIRD);
         case ST_MONSTER:
-            return StepWholeHands(m_showdown.monsters, ST_CLEAR_MONSTER, ST_GUN);
+            return StepWholeHands(m_showdown.monsters, ST_GUN);
         case ST_GUN:
             return GunShow();
         case ST_HOME_RUN:
             return StepHomeRun();
         case ST_SPECIAL:
             if (m_state.IsEntered()) ShowSpecialCardsWaiting(false);
-            return StepWholeHands(m_showdown.specials, ST_CLEAR_SPECIAL, ST_TOTAL);
+            return StepWholeHands(m_showdown.specials, ST_TOTAL);
         case ST_CLEAR_MONSTER:
         case ST_CLEAR_GUN:
         case ST_CLEAR_HOME_RUN:
         case ST_CLEAR_SPECIAL:
             ClearEffects();
-            return GoTo(static_cast<ShowTimeStage>(stage + 1));
+            return GoOn();
         case ST_TOTAL:
             m_scores->ShowTotalPile(m_showdown);
-            return GoTo(ST_WAIT_FINISH, kMid);
+            return GoOn();
         case ST_WAIT_FINISH:
-            return GoTo(ST_FINISH);
+            return GoOn();
         case ST_FINISH:
             return;
     }
@@ -185,7 +219,7 @@ void ShowCardManager::StepPile(int pile) {
     const auto item = NextItem(lines.size(), kShort);
     if (!item) {
         m_scores->ShowPile(pile, m_showdown);
-        return GoTo(static_cast<ShowTimeStage>(ST_CLEAR_PILE_ONE + 2 * pile), kMid);
+        return GoOn();
     }
     const ShowEntry& line = lines[*item];
     ShowCardData& view = *m_showCardData[line.seat];
@@ -197,17 +231,18 @@ void ShowCardManager::StepPile(int pile) {
 
 void ShowCardManager::ClearPile(int pile) {
     for (const ShowEntry& line : m_showdown.piles[pile]) m_showCardData[line.seat]->ClearPile(pile);
+    GoOn();
 }
 
-void ShowCardManager::StepWholeHands(const Showdown::Lines& lines, ShowTimeStage clearing, ShowTimeStage next) {
-    if (lines.empty()) return GoTo(next, next == ST_TOTAL ? kMid : 0);
+void ShowCardManager::StepWholeHands(const Showdown::Lines& lines, ShowTimeStage nextIfEmpty) {
+    if (lines.empty()) return GoTo(nextIfEmpty, nextIfEmpty == ST_TOTAL ? kMid : 0);
     const auto item = NextItem(lines.size(), kLong);
-    item ? Celebrate(lines[*item]) : GoTo(clearing, kMid);
+    item ? Celebrate(lines[*item]) : GoOn();
 }
 
 void ShowCardManager::GunShow() {
     const auto item = NextItem(m_showdown.guns.size(), kLong);
-    if (!item) return GoTo(ST_CLEAR_GUN);
+    if (!item) return GoOn();
     AddEffect(*m_gunManager->PlayGun(m_showdown.guns[*item].shooter, m_showdown.guns[*item].target));
 }
 
@@ -215,7 +250,7 @@ void ShowCardManager::StepHomeRun() {
     if (m_showdown.homeRuns.empty()) return GoTo(ST_SPECIAL);
     if (m_state.IsEntered()) return m_timer.Start(kLong);
     Celebrate(m_showdown.homeRuns.front());
-    GoTo(ST_CLEAR_HOME_RUN, kLong);
+    GoOn();
 }
 
 void ShowCardManager::Celebrate(const ShowEntry& line) {

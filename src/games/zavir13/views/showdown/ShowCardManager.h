@@ -49,6 +49,7 @@ private:
 
     void ShowWaiting(const Hand& ownCards, bool isOwnSpecial);
     void GoTo(ShowTimeStage stage, std::uint32_t afterMilliseconds = 0);
+    void GoOn();  // to the stage after the current one
     /// Returns the index of the next item to show in the current `ShowTimeStage`, and lets this item stay for the given time. Returns
     /// nullopt after the last of the `count` items.
     std::optional<std::size_t> NextItem(std::size_t count, std::uint32_t milliseconds);
@@ -57,7 +58,7 @@ private:
     void ShowSpecialCardsWaiting(bool show);
     void StepPile(int pile);
     void ClearPile(int pile);
-    void StepWholeHands(const Showdown::Lines& lines, ShowTimeStage clearing, ShowTimeStage next);
+    void StepWholeHands(const Showdown::Lines& lines, ShowTimeStage nextIfEmpty);
     void GunShow();
     void StepHomeRun();
     void Celebrate(const ShowEntry& line);

@@ -21,11 +21,11 @@ std::int32_t FacebookCross::GetFacebookConnectionState() const { return CallHost
 std::string FacebookCross::GetFacebookLc() const { return CallHost<std::string>("FacebookAdapter.GetFacebookLc"); }
 std::string FacebookCross::GetFacebookUserId() const { return CallHost<std::string>("FacebookAdapter.GetSelfFacebookID"); }
 
-void FacebookCross::AddFacebookFriend(const std::string& id, std::int32_t first, std::int32_t second, const std::string& name,
-                                      const std::string& secondText, std::int32_t third) {
+void FacebookCross::AddFacebookFriend(const std::string& id, std::int32_t firstNumber, std::int32_t secondNumber, const std::string& name,
+                                      const std::string& secondText, std::int32_t thirdNumber) {
     const auto isIt = [&id](const FacebookFriend& known) { return known.id == id; };
     if (id.empty() || std::any_of(m_friends.begin(), m_friends.end(), isIt)) return;
-    m_friends.push_back({id, first, second, name, secondText, {}, third, 0});
+    m_friends.push_back({id, firstNumber, secondNumber, name, secondText, {}, thirdNumber, 0});
 }
 
 void FacebookCross::LoadNextFBData() const { CallHost("FacebookAdapter.LoadNextFBData"); }

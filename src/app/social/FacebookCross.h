@@ -7,10 +7,10 @@ namespace PvMobile {
 
 struct FacebookFriend {
     std::string id;
-    std::int32_t first = 0, second = 0;  // the host's numbers; the app doesn't use them
+    std::int32_t firstNumber = 0, secondNumber = 0;  // the host's numbers; the app doesn't use them
     std::string name;
     std::string secondText, thirdText;
-    std::int32_t third = 0, last = 0;
+    std::int32_t thirdNumber = 0, lastNumber = 0;
 };
 
 /// Facebook: sign-in, friends, posts and purchase events. The Java host does the work. Main thread only.
@@ -33,8 +33,8 @@ public:
     std::string GetFacebookUserId() const;
 
     /// Does nothing if the id is empty or already in the list.
-    void AddFacebookFriend(const std::string& id, std::int32_t first, std::int32_t second, const std::string& name,
-                           const std::string& secondText, std::int32_t third);
+    void AddFacebookFriend(const std::string& id, std::int32_t firstNumber, std::int32_t secondNumber, const std::string& name,
+                           const std::string& secondText, std::int32_t thirdNumber);
     const std::vector<FacebookFriend>& GetFriends() const { return m_friends; }
     void LoadNextFBData() const;
 

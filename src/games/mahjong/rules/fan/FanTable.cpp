@@ -1,129 +1,134 @@
 #include "games/mahjong/rules/fan/FanTable.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace LumoMJ {
 
 // The name of `KongBloom` really ends in two zero-width spaces.
-const FanType MjFanTypeTable[Fan::Count] = {
-    {"圈风", 1},                  // 0 RoundWind
-    {"门风", 1},                  // 1 SeatWind
-    {"平胡", 2},                  // 2 AllRuns
-    {"不求人", 4},                // 3 FullyConcealed
-    {"白板", 1},                  // 4 White
-    {"青发", 1},                  // 5 Green
-    {"红中", 1},                  // 6 Red
-    {"小三元", 64},               // 7 LittleDragons
-    {"大三元", 88},               // 8 BigDragons
-    {"海底捞月", 8},              // 9 LastTileClaim
-    {"杠上开花\u200B\u200B", 8},  // 10 KongBloom
-    {"三暗刻", 16},               // 11 ThreeConcealed
-    {"四暗刻", 64},               // 12 FourConcealed
-    {"碰碰胡", 6},                // 13 AllTriplets
-    {"清四碰", 1},                // 14 PureFourTriplets
-    {"独听", 1},                  // 15 SingleWait
-    {"全求", 6},                  // 16 AllClaimed
-    {"半求", 12},                 // 17 HalfClaimed
-    {"清一色", 24},               // 18 OneSuit
-    {"凑一色", 6},                // 19 NearlyOneSuit
-    {"缺门", 1},                  // 20 MissingSuit
-    {"五门齐", 6},                // 21 AllTypes
-    {"一条龙", 24},               // 22 Dragon
-    {"二杠", 1},                  // 23 TwoKongs
-    {"三杠", 32},                 // 24 ThreeKongs
-    {"四杠", 88},                 // 25 FourKongs
-    {"小四喜", 64},               // 26 LittleWinds
-    {"大四喜", 88},               // 27 BigWinds
-    {"天胡", 64},                 // 28 HeavenWin
-    {"地胡", 48},                 // 29 EarthWin
-    {"将", 1},                    // 30 Eyes
-    {"短么", 1},                  // 31 ShortTerminals
-    {"全么", 8},                  // 32 WholeTerminals
-    {"缺五", 1},                  // 33 NoFives
-    {"般高", 1},                  // 34 DoubleRun
-    {"双龙抱", 12},               // 35 TwoDoubleRuns
-    {"三相逢", 8},                // 36 MixedTripleRun
-    {"老少", 1},                  // 37 TerminalRuns
-    {"四归一", 2},                // 38 FourInOne
-    {"四归二", 4},                // 39 FourInTwo
-    {"全带幺", 4},                // 40 OutsideHand
-    {"清么", 3},                  // 41 PureTerminals
-    {"全带", 12},                 // 42 PureOutside
-    {"全将碰", 24},               // 43 AllEyeTriplets
-    {"三数", 10},                 // 44 ThreeNumbers
-    {"二数", 20},                 // 45 TwoNumbers
-    {"卡五", 1},                  // 46 ClosedFive
-    {"七对子", 24},               // 47 SevenPairs
-    {"十三幺", 88},               // 48 ThirteenOrphans
-    {"三连刻", 2},                // 49 ThreeLinked
-    {"四连刻", 40},               // 50 FourLinked
-    {"三色同刻", 16},             // 51 ThreeSuitTriplets
-    {"字一色", 64},               // 52 AllHonours
-    {"绿一色", 88},               // 53 AllGreen
-    {"混老头", 2},                // 54 MixedOldHeads
-    {"清老头", 40},               // 55 PureOldHeads
-    {"九连宝灯", 88},             // 56 NineGates
-    {"门清", 2},                  // 57 Concealed
-    {"自摸", 1},                  // 58 SelfDraw
-    {"立直", 1},                  // 59 Riichi
-    {"天听", 32},                 // 60 HeavenReady
-    {"地听", 16},                 // 61 EarthReady
-    {"抢杠胡", 8},                // 62 RobbedKong
-    {"屁胡", 1},                  // 63 PlainWin
-    {"无字", 1},                  // 64 NoHonours
-    {"一色三同顺", 24},           // 65 TripleRun
-    {"一色四同顺", 48},           // 66 QuadrupleRun
-    {"七连对", 88},               // 67 SevenShiftedPairs
-    {"一色四步高", 32},           // 68 FourShiftedRuns
-    {"一色双龙会", 64},           // 69 PureTerminalRuns
-    {"清么九", 64},               // 70 AllTerminals
-    {"一色三节高", 24},           // 71 ThreeShiftedTriplets
-    {"一色四节高", 48},           // 72 FourShiftedTriplets
-    {"全双刻", 24},               // 73 AllEven
-    {"圈风刻", 2},                // 74 RoundWindTriplet
-    {"全大", 24},                 // 75 UpperTiles
-    {"全中", 24},                 // 76 MiddleTiles
-    {"全小", 24},                 // 77 LowerTiles
-    {"三色双龙会", 16},           // 78 MixedTerminalRuns
-    {"一色三步高", 16},           // 79 ThreeShiftedRuns
-    {"全带五", 16},               // 80 AllFives
-    {"大于5", 12},                // 81 UpperFour
-    {"小于5", 12},                // 82 LowerFour
-    {"七星不靠", 24},             // 83 GreaterKnitted
-    {"全不靠", 12},               // 84 LesserKnitted
-    {"推不倒", 8},                // 85 Reversible
-    {"三同刻", 16},               // 86 TripleTriplet
-    {"双同刻", 2},                // 87 DoubleTriplet
-    {"双箭刻", 6},                // 88 TwoDragonTriplets
-    {"箭刻", 2},                  // 89 DragonTriplet
-    {"连六", 1},                  // 90 ShortStraight
-    {"胡绝张", 4},                // 91 LastCopy
-    {"三色三步高", 6},            // 92 MixedShiftedRuns
-    {"三色三节高", 8},            // 93 MixedShiftedTriplets
-    {"单钓将", 1},                // 94 PairWait
-    {"边张", 1},                  // 95 EdgeWait
-    {"坎张", 1},                  // 96 ClosedWait
-    {"花龙", 8},                  // 97 MixedStraight
-    {"三风刻", 12},               // 98 ThreeWinds
-    {"么九刻", 1},                // 99 OutsideTriplet
-    {"青龙", 16},                 // 100 PureStraight
-    {"混么九", 32},               // 101 TerminalsAndHonours
-    {"断么九", 2},                // 102 AllSimples
-    {"双暗杠", 6},                // 103 TwoConcealedKongs
-    {"双明杠", 4},                // 104 TwoExposedKongs
-    {"喜相逢", 1},                // 105 MixedDoubleRun
-    {"门风刻", 2},                // 106 SeatWindTriplet
-    {"妙手回春", 8},              // 107 LastTileDraw
-    {"双暗刻", 2},                // 108 TwoConcealed
-    {"组合龙", 12},               // 109 KnittedStraight
-    {"暗杠", 2},                  // 110 ConcealedKong
-    {"明杠", 1},                  // 111 ExposedKong
-    {"混一色", 6},                // 112 HalfSuit
-    {"花牌", 1},                  // 113 Flowers
-    {"梅兰竹菊", 32},             // 114 Plants
-    {"春夏秋冬", 32},             // 115 Seasons
-    {"八仙过海", 64},             // 116 EightFlowers
-    {"无番胡", 8},                // 117 ChickenHand
-    {"听牌", 1},                  // 118 Ready
-    {"金牌", 2},                  // 119 GoldCard
+constexpr FanType MjFanTypeTable[Fan::Count] = {
+    {Fan::RoundWind, "圈风", 1},
+    {Fan::SeatWind, "门风", 1},
+    {Fan::AllRuns, "平胡", 2},
+    {Fan::FullyConcealed, "不求人", 4},
+    {Fan::White, "白板", 1},
+    {Fan::Green, "青发", 1},
+    {Fan::Red, "红中", 1},
+    {Fan::LittleDragons, "小三元", 64},
+    {Fan::BigDragons, "大三元", 88},
+    {Fan::LastTileClaim, "海底捞月", 8},
+    {Fan::KongBloom, "杠上开花\u200B\u200B", 8},
+    {Fan::ThreeConcealed, "三暗刻", 16},
+    {Fan::FourConcealed, "四暗刻", 64},
+    {Fan::AllTriplets, "碰碰胡", 6},
+    {Fan::PureFourTriplets, "清四碰", 1},
+    {Fan::SingleWait, "独听", 1},
+    {Fan::AllClaimed, "全求", 6},
+    {Fan::HalfClaimed, "半求", 12},
+    {Fan::OneSuit, "清一色", 24},
+    {Fan::NearlyOneSuit, "凑一色", 6},
+    {Fan::MissingSuit, "缺门", 1},
+    {Fan::AllTypes, "五门齐", 6},
+    {Fan::Dragon, "一条龙", 24},
+    {Fan::TwoKongs, "二杠", 1},
+    {Fan::ThreeKongs, "三杠", 32},
+    {Fan::FourKongs, "四杠", 88},
+    {Fan::LittleWinds, "小四喜", 64},
+    {Fan::BigWinds, "大四喜", 88},
+    {Fan::HeavenWin, "天胡", 64},
+    {Fan::EarthWin, "地胡", 48},
+    {Fan::Eyes, "将", 1},
+    {Fan::ShortTerminals, "短么", 1},
+    {Fan::WholeTerminals, "全么", 8},
+    {Fan::NoFives, "缺五", 1},
+    {Fan::DoubleRun, "般高", 1},
+    {Fan::TwoDoubleRuns, "双龙抱", 12},
+    {Fan::MixedTripleRun, "三相逢", 8},
+    {Fan::TerminalRuns, "老少", 1},
+    {Fan::FourInOne, "四归一", 2},
+    {Fan::FourInTwo, "四归二", 4},
+    {Fan::OutsideHand, "全带幺", 4},
+    {Fan::PureTerminals, "清么", 3},
+    {Fan::PureOutside, "全带", 12},
+    {Fan::AllEyeTriplets, "全将碰", 24},
+    {Fan::ThreeNumbers, "三数", 10},
+    {Fan::TwoNumbers, "二数", 20},
+    {Fan::ClosedFive, "卡五", 1},
+    {Fan::SevenPairs, "七对子", 24},
+    {Fan::ThirteenOrphans, "十三幺", 88},
+    {Fan::ThreeLinked, "三连刻", 2},
+    {Fan::FourLinked, "四连刻", 40},
+    {Fan::ThreeSuitTriplets, "三色同刻", 16},
+    {Fan::AllHonours, "字一色", 64},
+    {Fan::AllGreen, "绿一色", 88},
+    {Fan::MixedOldHeads, "混老头", 2},
+    {Fan::PureOldHeads, "清老头", 40},
+    {Fan::NineGates, "九连宝灯", 88},
+    {Fan::Concealed, "门清", 2},
+    {Fan::SelfDraw, "自摸", 1},
+    {Fan::Riichi, "立直", 1},
+    {Fan::HeavenReady, "天听", 32},
+    {Fan::EarthReady, "地听", 16},
+    {Fan::RobbedKong, "抢杠胡", 8},
+    {Fan::PlainWin, "屁胡", 1},
+    {Fan::NoHonours, "无字", 1},
+    {Fan::TripleRun, "一色三同顺", 24},
+    {Fan::QuadrupleRun, "一色四同顺", 48},
+    {Fan::SevenShiftedPairs, "七连对", 88},
+    {Fan::FourShiftedRuns, "一色四步高", 32},
+    {Fan::PureTerminalRuns, "一色双龙会", 64},
+    {Fan::AllTerminals, "清么九", 64},
+    {Fan::ThreeShiftedTriplets, "一色三节高", 24},
+    {Fan::FourShiftedTriplets, "一色四节高", 48},
+    {Fan::AllEven, "全双刻", 24},
+    {Fan::RoundWindTriplet, "圈风刻", 2},
+    {Fan::UpperTiles, "全大", 24},
+    {Fan::MiddleTiles, "全中", 24},
+    {Fan::LowerTiles, "全小", 24},
+    {Fan::MixedTerminalRuns, "三色双龙会", 16},
+    {Fan::ThreeShiftedRuns, "一色三步高", 16},
+    {Fan::AllFives, "全带五", 16},
+    {Fan::UpperFour, "大于5", 12},
+    {Fan::LowerFour, "小于5", 12},
+    {Fan::GreaterKnitted, "七星不靠", 24},
+    {Fan::LesserKnitted, "全不靠", 12},
+    {Fan::Reversible, "推不倒", 8},
+    {Fan::TripleTriplet, "三同刻", 16},
+    {Fan::DoubleTriplet, "双同刻", 2},
+    {Fan::TwoDragonTriplets, "双箭刻", 6},
+    {Fan::DragonTriplet, "箭刻", 2},
+    {Fan::ShortStraight, "连六", 1},
+    {Fan::LastCopy, "胡绝张", 4},
+    {Fan::MixedShiftedRuns, "三色三步高", 6},
+    {Fan::MixedShiftedTriplets, "三色三节高", 8},
+    {Fan::PairWait, "单钓将", 1},
+    {Fan::EdgeWait, "边张", 1},
+    {Fan::ClosedWait, "坎张", 1},
+    {Fan::MixedStraight, "花龙", 8},
+    {Fan::ThreeWinds, "三风刻", 12},
+    {Fan::OutsideTriplet, "么九刻", 1},
+    {Fan::PureStraight, "青龙", 16},
+    {Fan::TerminalsAndHonours, "混么九", 32},
+    {Fan::AllSimples, "断么九", 2},
+    {Fan::TwoConcealedKongs, "双暗杠", 6},
+    {Fan::TwoExposedKongs, "双明杠", 4},
+    {Fan::MixedDoubleRun, "喜相逢", 1},
+    {Fan::SeatWindTriplet, "门风刻", 2},
+    {Fan::LastTileDraw, "妙手回春", 8},
+    {Fan::TwoConcealed, "双暗刻", 2},
+    {Fan::KnittedStraight, "组合龙", 12},
+    {Fan::ConcealedKong, "暗杠", 2},
+    {Fan::ExposedKong, "明杠", 1},
+    {Fan::HalfSuit, "混一色", 6},
+    {Fan::Flowers, "花牌", 1},
+    {Fan::Plants, "梅兰竹菊", 32},
+    {Fan::Seasons, "春夏秋冬", 32},
+    {Fan::EightFlowers, "八仙过海", 64},
+    {Fan::ChickenHand, "无番胡", 8},
+    {Fan::Ready, "听牌", 1},
+    {Fan::GoldCard, "金牌", 2},
 };
+static_assert(std::ranges::equal(MjFanTypeTable, std::views::iota(0, int{Fan::Count}), {}, &FanType::id),
+              "the rows must be in the order of `Fan::Id`");
 
 }

@@ -25,6 +25,7 @@ enum Id : std::uint8_t {
 }
 
 struct FanType {
+    Fan::Id id;
     const char* name;
     std::uint8_t fan;
 };

@@ -10,6 +10,7 @@ namespace Tai = Mj::Tai;
 using Mj::PatternHits;
 
 struct TaiType {
+    Tai::Id id;
     const char* name;
     std::int8_t tai;
     std::uint32_t number;  // never read

@@ -113,6 +113,7 @@ void SlotLayer::Update(float dt) {
         &SlotLayer::StepIdle,       &SlotLayer::StepWaitResult, &SlotLayer::StepRolling, &SlotLayer::StepShowResult,
         &SlotLayer::StepGetBox,     &SlotLayer::StepOpenBox,    &SlotLayer::StepJackPot,
     };
+    static_assert(std::size(kSteps) == POKER_SLOT_CLOSED);
     if (m_state == POKER_SLOT_CLOSED) return;
     m_waited += dt;
     if (m_marquee->HasData()) m_marquee->ShowBroadcastView();

@@ -35,6 +35,7 @@ constexpr const char* kStateNames[] = {"STATE_INIT",
                                        "STATE_FAILED",
                                        "STATE_SUCCESS",
                                        "STATE_WAIT_SELECT"};
+static_assert(std::size(kStateNames) == GuestRequest::STATE_WAIT_SELECT + 1);
 constexpr char kJson[] = "Content-Type: application/json; charset=utf-8";
 constexpr char kMappingPath[] = "User.svc/DeviceUniqueCodeMapping";
 constexpr char kIdentifierPath[] = "api/devices/identifier";

@@ -52,6 +52,7 @@ constexpr LuaScalar kScalars[] = {
     kNumber<std::uint8_t>,
     kDateTime,
 };
+static_assert(std::size(kScalars) == Pv2::LUA_TYPE_DATETIME - Pv2::LUA_TYPE_BOOL + 1);
 // clang-format on
 
 int ElementOf(int code, int firstArray) {

@@ -20,6 +20,7 @@ constexpr float kBustPause = 0.2f;  // seconds until the dealer takes the chips
 /// By `BJ_CARD_KIND`; null if the kind has no sound.
 constexpr const char* kKindSounds[] = {nullptr,      nullptr,    "BJ_BlackJack.mp3", "BJ_StraightFlush.mp3",
                                        "BJ_777.mp3", "BJ_5.mp3", "BJ_BlackJack.mp3"};
+static_assert(std::size(kKindSounds) == BCK_ROYAL_BLACK_JACK + 1);
 
 }
 

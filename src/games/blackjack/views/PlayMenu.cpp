@@ -167,6 +167,7 @@ void PlayMenu::ChangeState(State state) {
         {nullptr,         BTN_DISABLED, BTN_DISABLED},  // MENU_LOCK
         {"請選擇座位",    BTN_HIDDEN,   BTN_HIDDEN},    // MENU_CHOOSE_SEAT
     };
+    static_assert(std::size(kLooks) == MENU_CHOOSE_SEAT + 1);
     // clang-format on
     const auto& look = kLooks[m_state = state];
     look.waitTip ? m_waitTip->Show(look.waitTip) : m_waitTip->Hide();

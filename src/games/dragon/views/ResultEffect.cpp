@@ -45,6 +45,7 @@ const Banner kBanners[] = {  // by `RESULT_EFFECT_TYPE`
                                           At(kFlush, 0.39f, 0.75f, {.scale = 0.9f}), At(kGapOne, 0.61f, 0.75f, {.scale = 0.9f}),
                                           At(kShoot, 0.5f, 0.35f, {.scale = 0.95f})}},
 };
+static_assert(std::size(kBanners) == RESULT_EFFECT_FLUSH_INTERVAL_ONE + 1);
 // clang-format on
 
 }

@@ -36,6 +36,7 @@ constexpr const char* kEntryTraces[] = {
     " ======= LUMO_MJ_START_PLAY ======= ",
     " ======= LUMO_MJ_GAME_REJECTED ======= ",
 };
+static_assert(std::size(kEntryTraces) == LUMO_MJ_GAME_REJECTED + 1);
 
 }
 

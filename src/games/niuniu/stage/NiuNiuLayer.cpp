@@ -168,6 +168,7 @@ void NiuNiuLayer::StepGame() {
         {"NIU_NIU_MIDWAY_JOINED"},
         {},
     };
+    static_assert(std::size(kStates) == NIU_NIU_ALLOCATE_FAILED + 1);
     // clang-format on
     Table::StepStates(*this, m_state, kStates);
 }

@@ -21,6 +21,7 @@ constexpr struct {
     {&Detection::IsFourOfAKind, &Detection::GetCombinationsByFourOfAKind},
     {&Detection::IsStraightFlush, &Detection::GetCombinationsByStraightFlush},
 };
+static_assert(std::size(kPatterns) == HAND_DRAGON);
 
 }
 

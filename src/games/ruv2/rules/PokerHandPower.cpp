@@ -17,6 +17,7 @@ constexpr std::uint16_t kPowers[][RANK_NONE] = {
     { 125, 126, 127, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137},  // four of a kind
     {   0,   0, 140,   0, 150, 160, 170, 180, 190, 200, 210, 220, 230},  // straight flush
 };
+static_assert(std::size(kPowers) == HAND_DRAGON);
 // clang-format on
 constexpr std::uint16_t kSuitBonus[][SUIT_NONE] = {{0, 1, 2, 3}, {1, 0, 2, 3}};
 constexpr std::uint16_t kDragonPowers[][SUIT_NONE] = {{300, 400, 500, 600}, {700, 800, 900, 1000}};

@@ -20,6 +20,7 @@ constexpr struct { const char *picture, *caption, *captionOfTwos; } kDisplays[] 
     {"FourKindImage",      "FourKindText",      "FourKindRuv2Text"},
     {"StraightFlushImage", "StraightFlushText", "StraightFlushText"},
 };
+static_assert(std::size(kDisplays) == HAND_DRAGON);
 constexpr Vec2 kPicturePlaces[kSeats] = {{0.5f, 0.504f}, {0.77f, 0.582f}, {0.5f, 0.754f}, {0.229f, 0.582f}};
 constexpr Vec2 kCaptionPlaces[kSeats] = {{0.5f, 0.368f}, {0.77f, 0.446f}, {0.5f, 0.625f}, {0.229f, 0.446f}};
 // clang-format on

@@ -141,6 +141,7 @@ void SeatingLayer::OnTableLeave(const TableAnswer& answer) {
 void SeatingLayer::StepState() {
     const State state = m_state.Tick();
     const bool isNew = m_state.IsEntered();
+    static_assert(std::size(kStateNames) == static_cast<std::size_t>(State::GameRejected) + 1);
     if (const char* name = kStateNames[static_cast<int>(state)]; isNew && name)
         Trace::WriteInfo(" ======= %s_%s ======= ", m_row.statePrefix, name);
     switch (state) {

@@ -29,6 +29,7 @@ constexpr MarkLook kLooks[] = {
     {"disconnected", "Result/IMG_DISCONNECT.png",  { 0.5f, -0.05f}, {0.5f, 0.0f}, 1.5f, 0,      "SetDisconnectImg", "HideDisconnectImg"},
     {"crown",        "Result/Crown.png",           {-0.1f,  0.90f}, {0.5f, 0.5f}, 1,    0,      "SetWinnerCrown",   "HideWinnerCrown"},
 };
+static_assert(std::size(kLooks) == SeatMarks::Crown + 1);
 // clang-format on
 
 }

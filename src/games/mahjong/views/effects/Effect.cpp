@@ -26,6 +26,7 @@ constexpr struct {
     {"Win",    "BigZimo",      "Big_zimo", 11, true},
     {"Flower", "FlowerAction", "Applique", 3,  false},
 };
+static_assert(std::size(Res::EFFECT_SCENES) == EFFECT_COUNT);
 // clang-format on
 
 }

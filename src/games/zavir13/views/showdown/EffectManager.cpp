@@ -146,6 +146,7 @@ constexpr const char* kBanners[] = {
     nullptr,                      nullptr,                   nullptr,                    "mid_pile_fullhouse.png",
     "first_pile_triple.png",      "double_monster_boo.png",  "home_run.png",
 };
+static_assert(std::size(kBanners) == SHOW_HOME_RUN + 1);
 
 constexpr struct { Vec2 place; float rotation; } kCardPlaces[kHandSize] = {
                                {{-0.052f, -0.009f}, -7}, {{0,  0},      0}, {{0.052f, -0.009f}, 7},

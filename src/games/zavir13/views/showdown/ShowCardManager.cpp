@@ -37,6 +37,7 @@ constexpr const char* PK13_SHOW_SOUNDS[] = {
     "Play_Three_Grand_Straight.mp3",   "Play_Three_Grand_Straight.mp3", "Play_Three_Grand_Straight.mp3", "Play_Mid_Pile_Full_House.mp3",
     "Play_First_Pile_Triple.mp3",      "Play_Double_Monster_Boo.mp3",   "Play_Home_Run.mp3",             "Play_Play_Gun.mp3",
 };
+static_assert(std::size(PK13_SHOW_SOUNDS) == SHOW_GUN + 1);
 
 const ui::Rows kWaitingRows{kPlayFolder, {
     {"doneLeft",      ui::Picture, "Card/handcards_done_left.png",           "",              {0.12f, 0.60f}},

@@ -70,13 +70,15 @@ public final class HostTest {
     private static void failedWritesAreRepeated(Path home) throws Exception {
         expect("", Home.get("orders", "1"));  // reads the file, before a folder in its place prevents writing
         Path obstacle = Files.createDirectory(home.resolve("orders"));
+        Home.putSoon("orders", "1", "gems");
         try {
-            Home.put("orders", "1", "gems");
+            Home.put("other", "1", "coins");
             expect("an exception", "none");
         } catch (UncheckedIOException e) {
-            Files.delete(obstacle);
+            expect(true, Files.isRegularFile(home.resolve("other")));
         }
-        Home.put("orders", "1", "gems");  // the same value again, because it isn't written yet
+        Files.delete(obstacle);
+        Home.put("orders", "1", "gems");  // writes the file although the value is the same, since the first attempt failed
         expect(true, Files.isRegularFile(home.resolve("orders")));
     }
 

@@ -9,6 +9,7 @@ import java.nio.file.attribute.FileAttribute;
 import java.nio.file.attribute.PosixFilePermissions;
 import java.util.HashMap;
 import java.util.LinkedHashSet;
+import java.util.List;
 import java.util.Map;
 import java.util.Objects;
 import java.util.Properties;
@@ -64,7 +65,7 @@ public final class Home {
 
     public static synchronized Set<String> keys(String file) { return read(file).stringPropertyNames(); }
 
-    /** Stores a value, or removes it if it is null. Returns when the file is written. If that fails, throws; `keepWriting` tries again. */
+    /** Stores a value, or removes it if it is null. Then writes all changed files, and throws if that fails; `keepWriting` tries again. */
     public static void put(String file, String key, String value) {
         putSoon(file, key, value);
         writeChanged();
@@ -97,22 +98,31 @@ public final class Home {
         }
     }
 
-    /** Writes all changed files, beginning with the one that was changed first. If one fails, throws; the next call tries again. */
+    /** Writes all changed files. Throws if one of them can't be written; the next call tries again. */
     public static void writeChanged() {
         synchronized (WRITING) {
-            while (true) {
-                String file;
-                Properties copy;
-                synchronized (Home.class) {
-                    if (changed.isEmpty()) return;
-                    file = changed.iterator().next();
-                    copy = (Properties) read(file).clone();
-                }
-                write(file, copy);
-                synchronized (Home.class) {
-                    if (copy.equals(read(file))) changed.remove(file);  // otherwise, it has been changed again meanwhile
+            UncheckedIOException failure = null;
+            for (String file : changedFiles()) {
+                try {
+                    save(file);
+                } catch (UncheckedIOException e) {
+                    failure = e;  // the other files are still written
                 }
             }
+            if (failure != null) throw failure;
+        }
+    }
+
+    private static synchronized List<String> changedFiles() { return List.copyOf(changed); }
+
+    private static void save(String file) {
+        Properties copy;
+        synchronized (Home.class) {
+            copy = (Properties) read(file).clone();
+        }
+        write(file, copy);
+        synchronized (Home.class) {
+            if (copy.equals(read(file))) changed.remove(file);  // otherwise, it has been changed again meanwhile
         }
     }
 

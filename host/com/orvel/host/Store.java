@@ -97,7 +97,7 @@ public final class Store {
         try {
             Home.put(ORDERS, number, product);
         } catch (UncheckedIOException e) {
-            System.err.println("Host: the orders can't be saved yet: " + e.getCause());
+            System.err.println("Host: not everything could be saved: " + e.getCause());
         }
     }
 

@@ -5,9 +5,10 @@
 
 namespace PvMobile {
 
+/// A friend, as the host app reports them. The app doesn't use the numbers, and nothing says what they mean.
 struct FacebookFriend {
     std::string id;
-    std::int32_t firstNumber = 0, secondNumber = 0;  // the host's numbers; the app doesn't use them
+    std::int32_t firstNumber = 0, secondNumber = 0;
     std::string name;
     std::string secondText, thirdText;
     std::int32_t thirdNumber = 0, lastNumber = 0;

@@ -63,8 +63,9 @@ return function(root, model)
 
     local send
 
-    -- The button that repeats the last bets. It can only be used while the player has no bet in this round.
-    local wasAgainUsable
+    local wasAgainUsable -- the state in which the button below is shown; nil at first
+
+    -- Shows the button that repeats the last bets. It can only be used while the player has no bet in this round.
     local function showAgain()
         local isUsable = isOpen and #lastBets > 0 and #roundBets == 0 and unanswered == 0
         if isUsable == wasAgainUsable then return end -- keeps the button, which may be under a finger

@@ -87,7 +87,8 @@ void PlayStage::OnCommand(PvMobile::GameClientId, const Pv2::Command& command) {
 /// app. It isn't sent, because the server would take it for the answer to its latest offer: an old pass would decline a win.
 void PlayStage::SendCommand(const Pv2::Command& command) {
     const bool isMove = command.Type() >= Mj::ClientCode::Throw && command.Type() <= Mj::ClientCode::Pass;
-    if (isMove && m_table->IsMoveTooLate()) return WriteInfo("PlayStage::SendCommand: the move %d is too late", command.Type());
+    if (isMove && m_table->IsMoveTooLate())
+        return WriteInfo("PlayStage::SendCommand: command %d isn't sent, because this move comes too late", command.Type());
     m_manager->SendCommand(command);
 }
 

@@ -80,7 +80,7 @@ struct PlayerLostLink {
 /// Says whether the same four players can play another game, or why not.
 enum ContinueCode : std::uint8_t {
     CONTINUE_POSSIBLE = 0,
-    CONTINUE_AUTO_ASSIGNED = 1,  // sent if the server assigns the tables, also for the next game
+    CONTINUE_AUTO_ASSIGNED = 1,  // not possible, because the server assigns new tables for the next game
     CONTINUE_DISCONNECTED = 2,
     CONTINUE_NO_COINS = 3,
     CONTINUE_NO_POINTS = 4,

@@ -83,9 +83,11 @@ public:
     const MjGamePacket& getMjGP() const { return m_packet; }                           // latest packet that was taken from the queue
     bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // true in the state in which the table takes packets
     std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
-    bool GetEffectiveDowait();   // false if so many packets are queued that steps must skip most of their waits
-    bool IsMoveTooLate() const;  // true if a queued packet shows that the server no longer waits for the player's move
-    bool GetSelfHu() const;      // true if the next packet is a `Notify` that offers a win
+    bool GetEffectiveDowait();  // false if so many packets are queued that steps must skip most of their waits
+    bool GetSelfHu() const;     // true if the next packet is a `Notify` that offers a win
+    /// True if a queued packet shows that the game has gone on since the event that the player sees. The server would take a move for the
+    /// answer to a newer event.
+    bool IsMoveTooLate() const;
 
     // Members for the steps, and for parts of the table such as `AutoPlay`
     SeatRoles& Roles() { return m_roles; }

@@ -277,7 +277,7 @@ bool BaseMJ::GetEffectiveDowait() {
 
 bool BaseMJ::IsMoveTooLate() const {
     using enum TableEvent;
-    // The server also sends these while it waits for the player. It sends all others only after the wait.
+    // The server may send these while it waits for the player's move. Any other packet means that this wait is over.
     constexpr auto isSentDuringWait = [](TableEvent event) { return event == Notify || event == Water || event == RuleNotify; };
     const auto packets = m_mjQueue.GetSnapshot();
     return !std::ranges::all_of(packets, isSentDuringWait, &MjGamePacket::event);

@@ -110,7 +110,8 @@ void FinalResultManager::FillRow(int row, const PlayerManager& players, Table::P
     if (const int seat = players.SeatOf(id); seat != PlayerManager::kNoSeat) m_avatarPlaces[seat] = m_rows[row]->GetAvatarPosition();
 }
 
-/// For the trace only. Also returns `CONTINUE_AUTO_ASSIGNED` if the server doesn't assign the tables.
+/// Returns a code for the trace only. Cases without a code of their own get `CONTINUE_AUTO_ASSIGNED`, even if the server doesn't assign the
+/// tables.
 Table::ContinueCode FinalResultManager::GetContinueState(Table::PlayerId id, std::int32_t money, std::uint8_t continueCode) const {
     if (!Table::IsPlayer(id)) return Table::CONTINUE_DISCONNECTED;
     if (money <= 0) return Table::CONTINUE_NO_COINS;

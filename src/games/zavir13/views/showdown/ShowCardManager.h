@@ -49,7 +49,7 @@ private:
 
     void ShowWaiting(const Hand& ownCards, bool isOwnSpecial);
     void GoTo(ShowTimeStage stage, std::uint32_t afterMilliseconds = 0);
-    void GoOn();  // to the stage after the current one
+    void GoOn();  // requests the next stage, after a pause; a table in this function has the stages in their order
     /// Returns the index of the next item to show in the current `ShowTimeStage`, and lets this item stay for the given time. Returns
     /// nullopt after the last of the `count` items.
     std::optional<std::size_t> NextItem(std::size_t count, std::uint32_t milliseconds);

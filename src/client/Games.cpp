@@ -13,7 +13,7 @@
 #include "games/ruv2/room/Ruv2Layer.h"
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/zavir13/room/Zavir13Layer.h"
-#include "lobby/hosted/NativeGame.h"
+#include "lobby/stage/NativeGame.h"
 
 namespace PvMobile {
 namespace {

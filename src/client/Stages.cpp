@@ -2,8 +2,8 @@
 
 #include "client/LoadingStage.h"
 #include "lobby/hosted/CrossGame.h"
-#include "lobby/hosted/NativeGame.h"
 #include "lobby/stage/LobbyStage.h"
+#include "lobby/stage/NativeGame.h"
 #include "login/LoginStage.h"
 
 namespace PvMobile {

@@ -16,7 +16,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/LuaCommandMgr.h"
 #include "lobby/hosted/LuaLayer.h"
-#include "lobby/pages/LuaPopoverLayer.h"
+#include "lobby/hosted/LuaPopoverLayer.h"
 #include "lobby/ranking/GameRanking.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/GamePages.h"

@@ -6,7 +6,7 @@
 
 #include "app/gateway/GameStageId.h"
 #include "engine/Callback.h"
-#include "engine/Geometry.h"
+#include "lobby/store/DepositFavorPic.h"
 #include "net/link/ConnectParameters.h"
 #include "net/records/UserRecords.h"
 
@@ -18,12 +18,6 @@ namespace PvMobile {
 
 class FinanceClient;
 class InventoryClient;
-
-struct DepositFavorPic {
-    std::string picture;
-    engine::Vec2 position;  // fractions of the size of the picture's parent
-    float scale = 1;
-};
 
 struct GameMenuBackground {
     std::string ground;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/time/TimedBool.h"
+#include "lobby/pages/Questionnaire.h"
 #include "lobby/stage/LobbyStageBase.h"
-#include "lobby/stage/Questionnaire.h"
 #include "lobby/stage/Reentry.h"
 #include "lobby/stage/TelecomMember.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/stage/CommonStageMenuEntryV2.h"
+#include "lobby/store/DepositFavorPic.h"
 #include "lobby/store/StoreCallbacks.h"
 #include "ui/View.h"
 #include "ui/layers/SwitchLayer.h"

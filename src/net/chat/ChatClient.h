@@ -6,8 +6,8 @@
 #include "net/IChatClient.h"
 #include "net/PlatformEnums.h"
 #include "net/chat/ChatLines.h"
+#include "net/chat/MasterDataInfo.h"
 #include "net/chat/ThemeChat.h"
-#include "net/records/MasterDataInfo.h"
 
 namespace Pv2 {
 

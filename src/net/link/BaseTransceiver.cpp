@@ -4,7 +4,7 @@
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
 #include "net/Command.h"
-#include "net/client/DiagnosticInfo.h"
+#include "net/link/DiagnosticInfo.h"
 #include "net/link/LinkCommands.h"
 #include "net/link/RedirectCommand.h"
 #include "net/settings/Configuration.h"

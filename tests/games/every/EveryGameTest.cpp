@@ -2,9 +2,9 @@
 
 #include "app/AppHooks.h"
 #include "app/text/MultiLanguage.h"
-#include "lobby/hosted/NativeGame.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "lobby/stage/CommonStageMenuV2.h"
+#include "lobby/stage/NativeGame.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
 #include "practice/services/Mail.h"

@@ -1,4 +1,4 @@
-#include "net/records/MasterDataInfo.h"
+#include "net/chat/MasterDataInfo.h"
 
 #include "core/time/TickClock.h"
 

@@ -1,4 +1,4 @@
-#include "lobby/pages/ServiceLayer.h"
+#include "lobby/hosted/ServiceLayer.h"
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"

@@ -1,4 +1,4 @@
-#include "lobby/hosted/NativeGame.h"
+#include "lobby/stage/NativeGame.h"
 
 #include <algorithm>
 

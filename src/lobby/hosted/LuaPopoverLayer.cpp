@@ -1,4 +1,4 @@
-#include "lobby/pages/LuaPopoverLayer.h"
+#include "lobby/hosted/LuaPopoverLayer.h"
 
 #include "core/trace/Trace.h"
 #include "lobby/pages/LayerFacade.h"

@@ -1,4 +1,4 @@
-#include "lobby/stage/Questionnaire.h"
+#include "lobby/pages/Questionnaire.h"
 
 #include <json/value.h>
 

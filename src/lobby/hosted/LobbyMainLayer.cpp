@@ -1,4 +1,4 @@
-#include "lobby/pages/LobbyMainLayer.h"
+#include "lobby/hosted/LobbyMainLayer.h"
 
 #include "app/names/LobbyEvents.h"
 #include "lobby/CommonLobby.h"

@@ -20,10 +20,11 @@ using namespace std::chrono_literals;
 
 namespace {
 
+using PvMobile::User;
+
 std::optional<HostAnswers> s_host;
 std::optional<PracticeWeb> s_web;
 
-PvMobile::UserApplication& User() { return *PvMobile::UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 
 /// Updates the services' models. With `--shots`, frames run as fast as possible: the pause gives the platform time to answer.

@@ -23,8 +23,6 @@ using engine::ScriptValue;
 
 constexpr int kFirstKey = 0;  // key of the first element in every list that scripts get from this file
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 ScriptValue GetUserData() {
     using Pv2::UserProfile;
     const UserProfile profile = User().GetUserProfile();

@@ -29,7 +29,6 @@ namespace {
 using engine::ScriptValue;
 using Velkor::NarrowString;
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 
 int GetMoney() { return User().GetUserClient()->GetMoney(Pv2::CurrencyType::Coin); }

@@ -129,4 +129,6 @@ private:
     Velkor::ConcurrentMap<GameClientId, std::shared_ptr<GameClientConnector>> m_games;
 };
 
+inline UserApplication& User() { return *UserApplication::sharedUserApplication(); }
+
 }

@@ -33,8 +33,6 @@ std::string Setting(const char* key, const char* builtIn) {
 
 int Number(const char* key, const char* builtIn) { return std::atoi(Setting(key, builtIn).c_str()); }
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 void Report(const AvatarLoaderReqData& request, bool success, const std::string& file) {
     if (request.kind == AvatarLoaderReqData::REQ_SCRIPT)
         request.function.TryCall(success ? 1 : 0, request.tag, file);

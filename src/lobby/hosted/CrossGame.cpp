@@ -17,8 +17,6 @@ namespace {
 
 constexpr char kTable[] = "CrossGame";
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 template <class Map>
 std::vector<GameClientId> Keys(const Map& map) {
     std::vector<GameClientId> keys;

@@ -19,8 +19,6 @@ using engine::ScriptValue;
 
 namespace {
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 int NumberOrZero(const ScriptValue& value) { return value.IsNil() ? 0 : value.ToInt(); }
 
 }

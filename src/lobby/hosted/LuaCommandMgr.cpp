@@ -24,7 +24,6 @@ using Velkor::Trace::WriteWarning;
 
 constexpr std::uint8_t kSettingCommand = 255;  // a room's setting is read like a command; this number fills in for the command's type
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::BroadcastModel> Broadcasts() { return Pv2::PokerServiceManager::Instance()->GetBroadcastModel(); }
 
 }

@@ -13,13 +13,8 @@
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
-namespace {
 
 using engine::Events;
-
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
-}
 
 ScriptGameLayer::ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type)
     : SwitchLayerLua(commandMgr->GetLayerName(), type, "Lua/", commandMgr->GetFileName()),

@@ -13,8 +13,6 @@ constexpr GameClientId kOwnRankings{-1};  // the key of a panel whose rankings b
 
 using Rankings = std::shared_ptr<Pv2::RankingMultipleModel>;
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 Rankings RankingsOf(GameClientId gameClientId) { return UserPreferences::Instance()->RequireMultipleRankingModel(gameClientId); }
 
 RankingPanelV2* Make(Rankings rankings, int layerType) {

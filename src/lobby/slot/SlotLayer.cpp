@@ -52,7 +52,6 @@ constexpr std::uint64_t kWinAt = 800, kScoreAt = 500, kScoreEnds = 1800;
 constexpr std::uint64_t kDiamondLandsAt = 3080, kGetBoxEnds = 4000, kOpenBoxEnds = 3000, kAmountAt = 800, kJackPotEnds = 5000;
 constexpr float kLongestOpening = 20, kLongestSpin = 60;  // seconds to wait for the platform, compared with `m_waited`
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::PrizeActivityModel> Tasks() { return Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel(); }
 bool HasTasks() { return Tasks() && Tasks()->GetIsHaveActivity(kSlotThemeId); }
 

@@ -50,7 +50,6 @@ constexpr float kStep = 0.1f;
 constexpr std::uint32_t kLongestWaitForPriorityLayer = 4000;
 constexpr int kMenusZ = 5, kNoticesZ = 11;
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 
 }

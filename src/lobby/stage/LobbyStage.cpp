@@ -39,7 +39,6 @@ constexpr std::uint32_t kLongestWaitForEquipment = 10000;
 constexpr std::uint32_t kConnectRetries = 3, kReconnectDelay = 3000;
 constexpr int kWaitJoinZ = 2;
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 bool ComesFrom(GAME_STAGE stage) { return GetAppState().previousStage == stage; }
 
 void OpenRatingPage() { AppCross::Instance()->QueryCommentApp(ConfigCross::ANDROID_IDENTIFIER); }

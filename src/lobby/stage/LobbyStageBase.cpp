@@ -53,8 +53,6 @@ enum GameEventCode { kQueryComment = 113, kPurchase = 120, kMoreGameHidden = 124
 
 const ui::Rows kGround{"CommonResource/Lobby/", {{"ground", ui::Picture, "LobbyBg.png", "", ui::kCentre}}};
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 /// Shows a text in place of the open message box. The game's page may request the same text right after that, but the player sees it only
 /// once.
 void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {

@@ -52,8 +52,6 @@ const ui::Rows kTopButtons{"CommonResource/", {
 }};
 // clang-format on
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-
 }
 
 // clang-format off

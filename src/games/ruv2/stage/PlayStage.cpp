@@ -26,7 +26,6 @@ using Table::SeatMarks;
 
 namespace {
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 Pv2::IGameClient* GameClientOfTable() { return User().GetGameClient(GameClient::BigTwo).get(); }
 

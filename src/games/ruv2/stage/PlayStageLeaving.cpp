@@ -18,7 +18,6 @@ using namespace PvMobile;
 
 namespace {
 
-UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 LoadingView& LoadingScreen() { return *LoadingView::Instance(); }

@@ -21,9 +21,8 @@ namespace Table {
 namespace {
 
 using engine::Events;
-using PvMobile::GameClientId, PvMobile::LoadingView;
+using PvMobile::GameClientId, PvMobile::LoadingView, PvMobile::User;
 
-PvMobile::UserApplication& User() { return *PvMobile::UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 std::uint16_t GameIdOf(GameClientId id) { return PvMobile::CrossGame::Instance()->GetGameId(id); }
 

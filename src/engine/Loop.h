@@ -83,7 +83,6 @@ public:
     static float ViewScaleX();  // device pixels per point
     static float ViewScaleY();
     static int DotsPerInch();
-    static Vec2 ToWorld(Vec2 view);  // `view` is in points, with the origin at the top left
 
     /// Pixels per point in the program's pictures; 1 by default.
     static float ContentScale();

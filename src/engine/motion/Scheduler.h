@@ -37,7 +37,6 @@ public:
     }
     void Once(std::string_view key, float delay, Callback<void(float dt)> call) { Scheduler::Once(this, key, delay, std::move(call)); }
     void End(std::string_view key) { Scheduler::End(this, key); }
-    void EndAll() { Scheduler::EndAll(this); }
 };
 
 }

@@ -14,8 +14,6 @@ public:
 
     float Percent() const { return m_percent; }
     void SetPercent(float percent);  // kept within 0 and 100
-    Kind GetKind() const { return m_kind; }
-    void SetKind(Kind kind) { m_kind = kind; }
     /// A reversed horizontal bar grows from the opposite side. A round indicator starts at the top and grows clockwise, or anticlockwise if
     /// it is reversed.
     void SetReversed(bool on) { m_reversed = on; }
@@ -23,7 +21,6 @@ public:
     void SetMidpoint(Vec2 midpoint) { m_midpoint = midpoint; }
     /// How much the width and the height of a bar shrink towards 0 percent: 1 completely, 0 not at all. By default, only the width does.
     void SetChangeRate(Vec2 rate) { m_changeRate = rate; }
-    Sprite* GetSprite() const { return m_sprite; }
     void SetSprite(Sprite* sprite);
 
 protected:

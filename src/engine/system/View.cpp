@@ -174,8 +174,6 @@ int Screen::DotsPerInch() {
     return All().window ? All().window->DotsPerInch() : kUsual;
 }
 
-Vec2 Screen::ToWorld(Vec2 view) { return {view.x, All().design.height - view.y}; }
-
 float Screen::ContentScale() { return All().contentScale; }
 void Screen::SetContentScale(float scale) { All().contentScale = scale; }
 float Screen::Points(float pixels) { return std::floor(pixels / All().contentScale); }

@@ -31,7 +31,6 @@ public:
     void SetPressedActionOn(bool on) { m_pressedAction = on; }
     bool IsPressedActionOn() const { return m_pressedAction; }
     void SetSliced(bool on);  // draws the pictures as nine-slices; `SetContentSize` then sets the button's size
-    bool IsSliced() const { return m_sliced; }
     void SetMiddle(const Rect& middle);
     void CopyFrom(Widget* other) override;
 

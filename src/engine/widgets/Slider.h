@@ -23,7 +23,6 @@ public:
     NineSlice* ProgressPicture() const { return m_progress; }
     Node* Ball() const { return m_ball; }
     void SetSliced(bool on);
-    bool IsSliced() const { return m_bar->IsSliced(); }
     virtual float BarLength() const;
 
     int Percent() const { return m_percent; }

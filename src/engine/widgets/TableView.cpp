@@ -161,7 +161,6 @@ bool TableView::OnTouchBegan(Touch& touch) {
         Unhighlight();
         return true;
     }
-    m_touchStart = touch.location;
     if (onlyStops) return true;
     // A tap on a menu item is also a tap on the row. Taps on other nodes that swallow touches aren't.
     if (touch.swallower && !dynamic_cast<Menu*>(touch.swallower)) return true;

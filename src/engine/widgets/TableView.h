@@ -58,7 +58,6 @@ public:
     void ClearFreeCells();
     std::size_t IndexAt(Vec2 offsetInContent) const;  // returns `kNoIndex` if there is no row
     Vec2 OffsetOf(std::size_t index) const;           // returns the row's lower left corner in the container
-    Vec2 TouchStart() const { return m_touchStart; }  // in world coordinates
 
     void SetViewSize(Size view) override;
     bool OnTouchBegan(Touch& touch) override;
@@ -83,7 +82,6 @@ private:
     std::vector<Strong<TableCell>> m_used, m_free;
     Weak<TableCell> m_touched;
     std::size_t m_touchedIndex = TableCell::kNoIndex;
-    Vec2 m_touchStart;
     bool m_filling = false;
 };
 

@@ -84,7 +84,7 @@ bool Widget::HitTest(Vec2 world) { return Rect({}, ContentSize()).Contains(World
 
 bool Widget::OnTouchBegan(Touch& touch) {
     if (!IsWholeChainEnabled() || !IsWholeChainVisible() || IsClippedAt(touch.location) || !HitTest(touch.location)) return false;
-    m_touchStart = m_touchEnd = touch.location;
+    m_touchEnd = touch.location;
     m_toldEnd = false;
     SetHighlighted(true);
     TellTouch(WidgetTouch::Began);

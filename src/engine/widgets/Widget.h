@@ -36,7 +36,6 @@ public:
     virtual void OnTouchMoved(Touch& touch);
     virtual void OnTouchEnded(Touch& touch);
     virtual void OnTouchCancelled(Touch& touch);
-    Vec2 TouchStart() const { return m_touchStart; }
     Vec2 TouchEnd() const { return m_touchEnd; }
 
     /// If the content size is ignored, the widget has the size of its picture or text, if there is one. If it isn't ignored, the widget has
@@ -76,7 +75,7 @@ private:
 
     Strong<TouchListener> m_listener;
     Size m_customSize;
-    Vec2 m_touchStart, m_touchEnd;
+    Vec2 m_touchEnd;
     bool m_toldEnd = false, m_swallows = true, m_enabled = true, m_bright = true, m_highlighted = false, m_ignoresSize = true;
 };
 

@@ -15,15 +15,15 @@ constexpr char kScriptTable[] = "RankingView";
 }
 
 RankingPanelV2* RankingPanelV2::Create(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient,
-                                       LOBBY_LAYER_TYPE type, bool flag) {
-    auto* panel = new RankingPanelV2(std::move(model), std::move(userClient), type, flag);
+                                       LOBBY_LAYER_TYPE type, bool) {
+    auto* panel = new RankingPanelV2(std::move(model), std::move(userClient), type);
     panel->ReleaseLater();
     return panel->Init() ? panel : nullptr;
 }
 
 RankingPanelV2::RankingPanelV2(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient,
-                               LOBBY_LAYER_TYPE type, bool flag)
-    : SwitchLayerLua(kName, type), m_userClient(std::move(userClient)), m_model(std::move(model)), m_flag(flag) {}
+                               LOBBY_LAYER_TYPE type)
+    : SwitchLayerLua(kName, type), m_userClient(std::move(userClient)), m_model(std::move(model)) {}
 
 RankingPanelV2::~RankingPanelV2() { LuaConnecter::GetInstance()->TryLuaCall(kScriptTable, "OnExit"); }
 

@@ -15,9 +15,8 @@ public:
     static constexpr char kName[] = "RankingPanelV2";
 
     static RankingPanelV2* Create(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient,
-                                  LOBBY_LAYER_TYPE type, bool flag = false);
-    RankingPanelV2(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient, LOBBY_LAYER_TYPE type,
-                   bool flag);
+                                  LOBBY_LAYER_TYPE type, bool /*unused*/ = false);
+    RankingPanelV2(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient, LOBBY_LAYER_TYPE type);
     ~RankingPanelV2() override;
     bool Init() override;
 
@@ -32,7 +31,6 @@ public:
     std::shared_ptr<Pv2::RankingBaseModel> GetDefaultModel() const;
     bool IsShowIcon() const;
     bool IsOnRanking() const;
-    bool GetFlag() const { return m_flag; }  // not used
 
     MxMenuItemImageTag* CreateMenuItemTag(const std::string& image, const std::string& text, int tag);
 
@@ -50,7 +48,6 @@ private:
     engine::Strong<MaskLayer> m_shade;
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::RankingMultipleModel> m_model;
-    const bool m_flag;
     ScriptHost m_script;
     engine::Subscription m_onLeftGame;
 };

@@ -84,8 +84,6 @@ public:
     // The season whose data arrived last. Screens only use `GetSetting` and `GetAwards`.
     const NewBoxSetting& GetSetting() const { return m_setting; }
     const std::vector<NewBoxAwardData>& GetAwards() const { return m_awards; }
-    std::uint32_t GetScore() const { return m_score; }
-    const std::vector<BoxMissionBoxState>& GetBoxStates() const { return m_boxStates; }
     const std::vector<MissionSetEntry>& GetMissionSet() const { return m_missionSet; }
     void SortMission();
     static int GetPriority(const MissionSetEntry* entry);
@@ -124,8 +122,8 @@ private:
     NewBoxSetting m_setting;
     std::vector<BoxMissionConditionData> m_conditions;
     std::vector<NewBoxAwardData> m_awards;
-    std::uint32_t m_score = 0;
-    std::vector<BoxMissionBoxState> m_boxStates;
+    std::uint32_t m_score = 0;                    // never read
+    std::vector<BoxMissionBoxState> m_boxStates;  // kept up to date, but nothing uses it
     std::vector<MissionSetEntry> m_missionSet;
 
     BySeason<NewBoxSetting> m_settings;

@@ -42,7 +42,6 @@ public:
     void SetKey(std::uint32_t key) { Put<4>(40, key); }
     void SetFlag(std::uint8_t flag) { m_bytes[44] = flag; }
     void SetPermission(std::uint8_t permission) { m_bytes[45] = permission; }
-    std::uint16_t GetKind() const { return static_cast<std::uint16_t>(Get<2>(0)); }
     std::uint32_t GetAccountId() const { return Get<4>(36); }
     std::uint32_t GetKey() const { return Get<4>(40); }
     std::uint8_t GetPermission() const { return m_bytes[45]; }

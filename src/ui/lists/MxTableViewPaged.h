@@ -33,7 +33,6 @@ public:
     void SetSlider(ExSlider* slider);
     void UpdateSliderPercent();
 
-    bool IsMouseEnabled() const { return m_mouse.IsOn(); }
     void SetMouseEnabled(bool on);  // on by default
 
 protected:

@@ -36,7 +36,6 @@ public:
     void StopAnimation();
 
     void LoadImageAsyncFinished(engine::Object*) { m_isImageLoaded = true; }
-    bool IsImageLoaded() const { return m_isImageLoaded; }
 
 protected:
     bool OnTouchBegan(engine::Touch& touch) override;
@@ -58,7 +57,8 @@ private:
     float m_secondsPerFrame = 1 / 24.0f;
     std::size_t m_index = 0;
     int m_timesLeft = 0;  // below 0: for ever
-    bool m_isAnimating = false, m_isImageLoaded = false;
+    bool m_isAnimating = false;
+    bool m_isImageLoaded = false;  // never read
 };
 
 }

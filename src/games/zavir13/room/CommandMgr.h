@@ -9,12 +9,10 @@ class CommandMgr : public Table::SeatingManager {
 public:
     CommandMgr();
 
-    const CareerRecord& GetCareerStats() const { return m_careerStats; }
-
 private:
     void ReadCareer(Velkor::MemoryReader& reader) override { m_careerStats = reader.ReadObject<CareerRecord>(); }
 
-    CareerRecord m_careerStats;
+    CareerRecord m_careerStats;  // never read
 };
 
 }

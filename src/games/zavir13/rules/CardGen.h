@@ -39,7 +39,6 @@ public:
     // A deal of four hands. It is independent of the held cards.
     void Deals(std::span<const tagPK13_CARD, kDeckSize> cards) { Deals(cards, 0); }
     void Deals(std::span<const tagPK13_CARD, kDeckSize> cards, int seat);  // this seat gets the first thirteen cards
-    const Hand& DealtTo(int seat) const { return m_deal.at(seat); }
     void ErasePlayerData() { m_deal = {}; }
 
     // Tests of a pile's type (CardGen.cpp), for cards in ascending order. They fail if the cards that make the type
@@ -133,8 +132,8 @@ private:
     bool IsHiddenGrandStraight(const Pile& pile) const;
     bool IsAnyOf(Pile pile, int index, std::initializer_list<eCARD_PACK> types) const;
 
-    std::uint64_t m_held = 0;  // one bit for each card
-    std::array<Hand, 4> m_deal{};
+    std::uint64_t m_held = 0;      // one bit for each card
+    std::array<Hand, 4> m_deal{};  // never read
 };
 
 /// Compares two piles of the same type for `CardGen::SortBuffer`. Returns a value above 0 if `a` comes after `b`.

@@ -18,7 +18,6 @@ public:
     void Stop();
 
     int Seat() const { return m_seat; }
-    bool IsHurrying() const { return m_hurry; }
     static engine::Rgb GetFrameColor(double passed);
 
 private:
@@ -30,7 +29,7 @@ private:
     DisplayMode m_mode = DISPLAY_CIRCLE;
     engine::Strong<engine::Progress> m_light;
     int m_seat = -1;
-    bool m_hurry = false;
+    bool m_hurry = false;  // never read
     std::uint32_t m_duration = 0;
     std::uint64_t m_startTick = 0;
 };

@@ -109,11 +109,11 @@ local function buy(offer)
     Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Buy(offer) end)
 end
 
--- Returns the platform's data that the page shows, as a text.
+-- Returns everything that the list and the chosen entry depend on, as a text.
 local function stateOfMall()
-    local isWaiting = {mall:IsChoosing()}
-    for _, offer in ipairs(mall.offers) do isWaiting[#isWaiting + 1] = mall:IsBuying(offer) end
-    return ToJson{mall.star, mall.owned, mall.offers, isWaiting}
+    local states = {}
+    for i, offer in ipairs(mall.offers) do states[i] = {isOnSale(offer), mall:IsBuying(offer)} end
+    return ToJson{mall.star, mall.owned, mall.offers, mall:IsChoosing(), states}
 end
 
 local shownState

@@ -87,17 +87,19 @@ public final class Store {
         } catch (IOException | IllegalArgumentException e) {
             return;  // `keepSending` tries again
         }
-        keep(number, null);
-        SecretStore.remove(secretOf(number));
+        // If the order stays on the disk, the next start sends it again, and needs its login code.
+        if (keep(number, null)) SecretStore.remove(secretOf(number));
         System.err.println("Host: the platform has confirmed " + product);
     }
 
-    /** Saves an order, or removes it if `product` is null. If that fails, the purchase goes on, and `Home` tries again. */
-    private static void keep(String number, String product) {
+    /** Saves an order, or removes it if `product` is null. Returns false if that fails: the purchase goes on, and `Home` tries again. */
+    private static boolean keep(String number, String product) {
         try {
             Home.put(ORDERS, number, product);
+            return true;
         } catch (UncheckedIOException e) {
             System.err.println("Host: not everything could be saved: " + e.getCause());
+            return false;
         }
     }
 

@@ -92,7 +92,7 @@ public final class Store {
         System.err.println("Host: the platform has confirmed " + product);
     }
 
-    /** Saves an order, or removes it if `product` is null. Returns false if that fails: the purchase goes on, and `Home` tries again. */
+    /** Saves an order, or removes it if `product` is null. Returns false if not everything could be saved: `Home` tries again. */
     private static boolean keep(String number, String product) {
         try {
             Home.put(ORDERS, number, product);

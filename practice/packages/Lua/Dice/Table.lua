@@ -63,7 +63,7 @@ return function(root, model)
 
     local send
 
-    local wasAgainUsable -- the state in which the button below is shown; nil at first
+    local wasAgainUsable -- true if the button "again" could be used when it was last drawn; nil before that
 
     -- Shows the button that repeats the last bets. It can only be used while the player has no bet in this round.
     local function showAgain()

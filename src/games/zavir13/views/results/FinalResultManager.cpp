@@ -110,7 +110,7 @@ void FinalResultManager::FillRow(int row, const PlayerManager& players, Table::P
     if (const int seat = players.SeatOf(id); seat != PlayerManager::kNoSeat) m_avatarPlaces[seat] = m_rows[row]->GetAvatarPosition();
 }
 
-/// Returns a code for the trace only. Cases without a code of their own get `CONTINUE_AUTO_ASSIGNED`, even if the server doesn't assign the
+/// The returned code is only used for the trace. `CONTINUE_AUTO_ASSIGNED` stands for all other cases, even if the server doesn't assign the
 /// tables.
 Table::ContinueCode FinalResultManager::GetContinueState(Table::PlayerId id, std::int32_t money, std::uint8_t continueCode) const {
     if (!Table::IsPlayer(id)) return Table::CONTINUE_DISCONNECTED;

@@ -257,8 +257,9 @@ void Answer(std::uint64_t id, HttpAnswer& answer) {
 }
 
 void Mover::Finish(CURL* curl, CURLcode result) {
-    const auto answer = std::make_shared<HttpAnswer>(AnswerOf(curl, result, *m_running.at(curl)));
-    Loop::Post([id = Forget(curl)->id, answer] { Answer(id, *answer); });
+    auto answer = std::make_shared<HttpAnswer>(AnswerOf(curl, result, *m_running.at(curl)));
+    // This thread keeps no copy of `answer`. Otherwise, it could be the last one to release the request, which only the main thread may do.
+    Loop::Post([id = Forget(curl)->id, answer = std::move(answer)] { Answer(id, *answer); });
     --m_unfinished;
 }
 

@@ -141,7 +141,10 @@ TEST(MahjongTrouble, AutomaticPlayTakesAWinThatIsOfferedWhileThePlayerIsInAnothe
         ana.AwaitPlatform();
         return drawn == TileOf("1s");
     };
-    while (!holdsWinningTile()) ana.GoAway(1s);
+    for (int seconds = 0; !holdsWinningTile(); ++seconds) {
+        ASSERT_LT(seconds, 60) << "the dealer should deal the winning tile";
+        ana.GoAway(1s);
+    }
     ana.UntilResult();
     EXPECT_TRUE(ana.ResultSays("自摸"));
 }
